@@ -59,7 +59,7 @@ void Button::ShowState() {
   bool pressed = interactable && fingers > 0;
   Ref<Sprite> sprite = !interactable ? offSprite : pressed ? pressedSprite : nullptr;
   if (image && sprite != stateSprite) {
-    // The game may have given the image another one meanwhile.
+    // Read the normal sprite only now: the game may have changed it since.
     if (!stateSprite) normalSprite = image->Sprite();
     image->SetSprite(sprite ? sprite : normalSprite);
     stateSprite = sprite;
@@ -70,7 +70,8 @@ void Button::ShowState() {
     if (pressed) {
       sunkTo = rect.AnchoredPosition() + pressedShift;
       rect.SetAnchoredPosition(sunkTo);
-    } else if (rect.AnchoredPosition() == sunkTo) {  // or a layout has put it back already
+    } else if (rect.AnchoredPosition() == sunkTo) {
+      // Otherwise a layout has moved the label back already.
       rect.SetAnchoredPosition(sunkTo - pressedShift);
     }
     sunk = pressed;

@@ -7,17 +7,19 @@
 
 namespace engine {
 
-// Raises an event when it is clicked, and shows whether it is pressed or can't be: by its picture,
-// and by the first text below it, which sinks with the button and turns grey.
+// Raises an event when it is clicked, and shows its state. The image changes its sprite while the
+// button is pressed or not interactable. The first Label below the button moves down with it when
+// it is pressed, and is grey while the button isn't interactable.
 class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
  public:
   AuthoredEvent<> Clicked;
 
   bool Interactable() const { return interactable; }
   void SetInteractable(bool on);
-  // In a state without a sprite of its own, the image keeps what it has.
+  // The sprites for a pressed button and for one that isn't interactable. Where a sprite is null,
+  // the image keeps its normal one.
   void SetSprites(Ref<Sprite> pressed, Ref<Sprite> off);
-  // As a player's click would, but also when the button isn't interactable.
+  // Raises the event as a player's click does, but also if the button isn't interactable.
   void Click() { Clicked(); }
 
   void OnPointerDown(const PointerEvent& event) override;
@@ -34,19 +36,23 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   void ShowState();
 
   bool interactable = true;
+  // The number of fingers that press the button now.
   int fingers = 0;
-  // What shows the state; none: the image on the same object.
+  // The image that shows the state. If content sets none, the one on the same object.
   Ref<Image> image;
   Ref<Sprite> pressedSprite;
   Ref<Sprite> offSprite;
-  Ref<Sprite> stateSprite;   // what the state shows now; none: the image's own
-  Ref<Sprite> normalSprite;  // the image's own, meanwhile
+  // The current state's own sprite; null while the image shows its normal one.
+  Ref<Sprite> stateSprite;
+  Ref<Sprite> normalSprite;  // what the image shows when the state has no sprite of its own
   Ref<Label> label;
+  // How far the label moves when the button is pressed.
   Vector2 pressedShift{0, -2};
   engine::Color offTextColor = Color::Hex(0x8d8690);
+  // The color of the label while the button is interactable.
   engine::Color textColor;
   bool sunk = false;
-  Vector2 sunkTo;  // where the text was moved to
+  Vector2 sunkTo;  // where the label was moved to
   bool grey = false;
 };
 

@@ -28,7 +28,7 @@ bool HasOn(const SceneObject& object) {
   return found && found->Enabled();
 }
 
-// Paints an object and all below it, but for what other canvases paint.
+// Paints an object and all below it, except what belongs to other canvases.
 class CanvasPainter {
  public:
   CanvasPainter(DrawList& target, const Transform2D& canvasView) : list(target), view(canvasView) {}
@@ -57,7 +57,7 @@ class CanvasPainter {
 
 void TellSizes(SceneObject& object) {
   if (auto* rect = object.Get<RectTransform>()) rect->TellSize();
-  // A listener may add and remove children.
+  // Use an index: a listener may add and remove children.
   for (std::size_t i = 0; i < object.Children().size(); ++i) {
     if (object.Children()[i]->ActiveSelf()) TellSizes(*object.Children()[i]);
   }
@@ -123,7 +123,8 @@ Transform2D Canvas::WorldToScreen() const {
   Canvas* above = Above();
   if (above) return above->WorldToScreen();
   if (mode == CanvasMode::World) return All().WorldView();
-  // What belongs to a thing in the world lies on the screen all the same, wherever that stands.
+  // The canvas may be the child of an object in the world. Undo the transform of that object, so
+  // that the canvas still covers the screen.
   const SceneObject* parent = Object().Parent();
   return parent ? Inverse(parent->WorldTransform()) : Transform2D{};
 }
@@ -153,7 +154,8 @@ void Canvas::FitToScreen() {
 }
 
 void Canvas::LayOut() {
-  // What hears that its size has changed may change other sizes; an endless quarrel ends here.
+  // An element that is notified of its new size may change other sizes, which needs another round.
+  // The limit ends the layout if two elements undo each other's changes forever.
   constexpr int mostRounds = 4;
   for (int round = 0; layoutChanged && round < mostRounds; ++round) {
     layoutChanged = false;

@@ -10,28 +10,31 @@ namespace engine {
 class Canvases;
 class RectTransform;
 
-// Screen: lies over the whole screen; positions are screen pixels.
-// World: lies in the game's world, above its sprites and below all screen canvases.
+// Screen: the canvas covers the whole screen; its positions are screen pixels.
+// World: the canvas lies in the game's world, above all sprites and below all screen canvases.
 ENGINE_ENUM(CanvasMode, int, Screen, World);
 
-// Paints the interface elements on its object and below. Elements are painted parents first, then
-// children in their order; only what has changed since the last frame costs time.
+// Paints the interface elements on its object and below. Parents are painted before their children,
+// and children in their order. Elements are painted anew only if something has changed since the
+// last frame.
 //
-// A canvas below another one takes its elements out of that order: it is painted in its own
-// sorting order among all canvases, unclipped by masks above, but as opaque as its groups say.
+// A canvas below another one is painted on its own, in the place that its sorting order has among
+// all canvases. Masks of the outer canvas don't clip it, but CanvasGroups above it still fade it.
 class Canvas : public Component {
  public:
   CanvasMode Mode() const { return mode; }
   void SetMode(CanvasMode newMode);
-  // Higher lies above. Where it is the same, what comes later in the scene lies above.
+  // Canvases with a higher order lie above others. With the same order, the canvas that comes later
+  // in the scene lies above.
   int SortingOrder() const { return sortingOrder; }
   void SetSortingOrder(int order) { sortingOrder = order; }
 
-  // The canvas that this one lies in; null for a root.
+  // The nearest canvas among the parents; null if there is none.
   Canvas* Above() const;
-  // From positions in the scene to screen pixels.
+  // Converts positions in the scene to screen pixels.
   Transform2D WorldToScreen() const;
-  // Screen pixels to a unit of elements that nothing scales.
+  // How many screen pixels long a unit of this canvas is. Elements that are scaled themselves
+  // differ from that.
   float PixelsPerUnit() const;
 
   void MarkPainting() { paintingChanged = true; }
@@ -49,14 +52,15 @@ class Canvas : public Component {
   friend class Canvases;
 
   Canvases& All() const;
-  // Whether there is a canvas above, on or off.
+  // Whether there is a canvas among the parents, enabled or not.
   bool IsNested() const;
-  // Finds the nearest canvas anew for everything below.
+  // Makes all elements below look for their canvas again, since it may be another one now.
   void ForgetCanvases() const;
-  // Gives a root on the screen the screen's size and scale.
+  // Gives the canvas the size and scale of the screen. Does nothing for a canvas in the world or
+  // below another one.
   void FitToScreen();
   void LayOut();
-  // Whether anything had changed.
+  // Paints into "painted" if anything has changed. Returns whether that was so.
   bool Paint();
 
   CanvasMode mode = CanvasMode::Screen;

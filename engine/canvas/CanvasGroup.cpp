@@ -6,7 +6,8 @@
 namespace engine {
 namespace {
 
-// Canvases below see for themselves how opaque they are.
+// Repaints the canvas of the object. Canvases below it notice by themselves that their alpha has
+// changed.
 void Repaint(const SceneObject& object) {
   if (auto* rect = object.GetInParents<RectTransform>()) rect->MarkPainting();
 }
@@ -21,7 +22,7 @@ void CanvasGroup::Describe(Description<CanvasGroup>& d) {
 }
 
 void CanvasGroup::SetAlpha(float newAlpha) {
-  // Also what is no number ends up in the range.
+  // This comparison also turns NaN into 0.
   newAlpha = newAlpha > 0 ? std::min(newAlpha, 1.0f) : 0.0f;
   if (alpha == newAlpha) return;
   alpha = newAlpha;

@@ -5,14 +5,16 @@
 
 namespace engine {
 
-// Fades its object with all below it as one, and can let fingers through to what lies behind.
-// Groups below one another multiply; one that lets fingers through does so for all below it.
+// Fades its object and all below it. Can also make them ignore fingers, which then reach what lies
+// behind. Groups can be nested: their alpha values are multiplied, and if one of them ignores
+// fingers, so does all below it.
 class CanvasGroup : public Component, public IFades {
  public:
-  // Always from 0 to 1, whatever it is set to: fades wait for exactly these.
+  // Always from 0 to 1: SetAlpha clamps the value. Code that fades a group can wait until it is
+  // exactly 0 or 1.
   float Alpha() const { return alpha; }
   void SetAlpha(float newAlpha) override;
-  // An invisible group still takes input.
+  // Whether elements of the group receive input. They do by default, even when alpha is 0.
   bool TakesInput() const { return takesInput; }
   void SetTakesInput(bool takes) { takesInput = takes; }
 

@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-// The way from the scene's roots down to an object, for sorting by hierarchy.
+// The sibling indices from the scene's root down to an object. Comparing them tells which of two
+// objects comes first in the scene.
 std::vector<int> PathTo(const SceneObject& object) {
   std::vector<int> path;
   for (const SceneObject* o = &object; o; o = o->Parent()) path.push_back(o->SiblingIndex());
@@ -28,12 +29,13 @@ bool Covers(const RectTransform& rect, const Transform2D& view, Vector2 pixel) {
   return Cross(place.x, place.y) != 0 && rect.LocalRect().Contains(place.ToLocal(pixel));
 }
 
+// Looks for the topmost element at a pixel, in one canvas.
 struct Search {
   Vector2 pixel;
   const SceneObject* except;
   Transform2D view;
 
-  // The last painted first.
+  // Goes through the elements in reverse order of painting, and returns the first that is hit.
   SceneObject* Find(SceneObject& object) const {
     if (&object == except || !TakesInput(object)) return nullptr;
     auto* rect = object.Get<RectTransform>();
@@ -68,7 +70,7 @@ void Canvases::SetScreenSize(Vector2 pixels) {
 }
 
 void Canvases::FitToScreen() {
-  // Also those that are asleep, so that sizes are right in whatever wakes next.
+  // Inactive canvases, too, so that their sizes are right when they are activated.
   for (Canvas* canvas : world.scene.FindAll<Canvas>(true)) canvas->FitToScreen();
 }
 
@@ -95,7 +97,7 @@ std::vector<Canvas*> Canvases::InOrder() const {
 }
 
 void Canvases::LayOut() {
-  // Listeners may switch canvases on and off.
+  // Loop over a copy: listeners may enable and disable canvases.
   for (const Ref<Canvas>& canvas : std::vector(canvases)) {
     if (canvas && !canvas->Above()) canvas->LayOut();
   }

@@ -12,31 +12,33 @@ class Canvas;
 class SceneObject;
 class World;
 
-// All canvases of the world: lays them out once a frame, paints them into one list, and knows
-// which element lies under a finger.
+// Keeps track of all canvases in the world. Lays them out once per frame, paints them into one
+// list, and finds the element that lies under a finger.
 class Canvases : public Tracked {
  public:
   explicit Canvases(World& ownWorld);
 
-  // In pixels. The window says it at the start and after each change.
+  // In pixels. App sets it at the start and in each frame.
   void SetScreenSize(Vector2 pixels);
   Vector2 ScreenSize() const { return screenSize; }
-  // From the game's world to screen pixels, for canvases that lie in the world. The main camera
-  // says it before each drawing.
+  // Converts positions in the game's world to screen pixels, for canvases that lie in the world.
+  // App sets it before each drawing, as the main camera has it.
   void SetWorldView(const Transform2D& worldToScreen) { worldView = worldToScreen; }
   const Transform2D& WorldView() const { return worldView; }
 
-  // Everything that is to be painted above the scene, in screen pixels from the lower left.
+  // Paints all canvases. Coordinates are screen pixels from the lower left corner. The next call
+  // overwrites the returned list.
   const DrawList& Paint();
 
-  // The topmost element at a pixel that takes hits; null when there is none. One object, with all
-  // below it, can be passed over.
+  // Returns the topmost element at this pixel that takes hits. Null if there is none. Ignores
+  // "except" and all below it.
   SceneObject* Hit(Vector2 pixel, const SceneObject* except = nullptr) const;
 
-  // Whether the first is painted later.
+  // Whether "a" is painted after "b", and so lies above it.
   bool IsAbove(const SceneObject& a, const SceneObject& b) const;
 
-  // The layout of a frame, for whoever can't wait for its end.
+  // Lays out all canvases. Each frame does this before drawing. Call it if you need the new sizes
+  // earlier.
   void LayOut();
 
  private:
@@ -44,14 +46,15 @@ class Canvases : public Tracked {
   friend class CanvasScaler;
 
   void FitToScreen();
-  // From the lowest to the topmost.
+  // From the lowest to the topmost canvas.
   std::vector<Canvas*> InOrder() const;
 
   World& world;
   Vector2 screenSize{1280, 720};
   Transform2D worldView;
-  std::vector<Ref<Canvas>> canvases;  // those that are on
-  std::vector<Canvas*> paintedOrder;  // to compare with; may be gone
+  std::vector<Ref<Canvas>> canvases;  // those that are enabled
+  // The order of the last painting, only for comparison: the pointers may dangle.
+  std::vector<Canvas*> paintedOrder;
   DrawList all;
 };
 

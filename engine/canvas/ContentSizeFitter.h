@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Gives its element the size that its content needs: that of its text or of its layout group.
-// Inside a layout group this isn't needed, the group does it.
+// Gives its object the size that its text or its layout group needs. Not needed for children of a
+// layout group, which gets their preferred sizes anyway.
 class ContentSizeFitter : public Component {
  public:
   bool FitsWidth() const { return fitsWidth; }

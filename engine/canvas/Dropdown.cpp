@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// Above all that the game itself puts in order.
+// Higher than all sorting orders in the game, so that the list covers everything.
 constexpr int listSortingOrder = 1000;
 
 class DropdownRow : public Component, public IPointerClick {
@@ -85,7 +85,7 @@ void Dropdown::Open() {
   if (!list || !row || list->ActiveSelf()) return;
   list->GetOrAdd<Canvas>().SetSortingOrder(listSortingOrder);
 
-  // Lies behind the rows and catches all taps beside them.
+  // A huge invisible button behind the rows. It receives all taps beside them and closes the list.
   SceneObject& around = list->Scene().Create("Around", list.Get());
   around.SetSiblingIndex(0);
   auto& rect = around.Add<RectTransform>();
@@ -93,7 +93,8 @@ void Dropdown::Open() {
   around.Add<LayoutElement>().SetIgnoresLayout(true);
   around.Add<Image>().SetAlpha(0);
   around.Add<Button>().Clicked.Add(this, &Dropdown::Close);
-  around.Add<Hotkey>().keys = {{Key::Escape, {0.9f, 0.9f}}};  // far from any row
+  // Escape presses a point far outside of the screen, where no row covers the button.
+  around.Add<Hotkey>().keys = {{Key::Escape, {0.9f, 0.9f}}};
   rows.push_back(&around);
 
   for (std::size_t i = 0; i < options.size(); ++i) {
@@ -108,7 +109,8 @@ void Dropdown::Open() {
   KeepOnScreen();
 }
 
-// A list that has no room below opens upwards, and the other way round.
+// Mirrors the list's anchors and pivot if it doesn't fit on the screen: then it opens upwards
+// instead of downwards, or the other way round.
 void Dropdown::KeepOnScreen() {
   auto& canvases = World().Get<Canvases>();
   canvases.LayOut();

@@ -12,26 +12,27 @@ namespace engine {
 class Label;
 class Template;
 
-// Shows one of several options, and all of them in a list above everything else when it is clicked.
-// A tap elsewhere, or Escape, closes the list.
+// Shows the chosen one of several options. A click opens a list of all options, above everything
+// else on the screen. A tap elsewhere, or Escape, closes the list.
 class Dropdown : public Component, public IPointerClick {
  public:
   AuthoredEvent<int> Changed;
 
-  // The list holds the rows, usually in a layout group, and is shown only while it is open. A row
-  // is something that takes hits, with a label.
+  // The list is the parent of the rows, and usually has a layout group. It is active only while it
+  // is open. The template of a row needs a Label, and a Graphic that takes hits.
   void SetParts(Ref<Label> newCaption, Ref<SceneObject> newList, Ref<Template> newRow);
 
   void ClearOptions();
   void AddOptions(const std::vector<std::string>& texts);
 
-  // The index of the chosen option. A new one also changes the caption.
+  // The index of the chosen option. SetValue also changes the caption.
   int Value() const { return value; }
   void SetValue(int index);
-  // Without telling anybody.
+  // Doesn't raise Changed.
   void SetValueSilently(int index);
 
-  // May differ from the option's text until the next choice.
+  // The text of the caption. SetCaptionText can replace the option's own text until another option
+  // is chosen.
   const std::string& CaptionText() const;
   void SetCaptionText(const std::string& text);
 
@@ -46,6 +47,7 @@ class Dropdown : public Component, public IPointerClick {
   void OnDisable() override { Close(); }
 
  private:
+  // Opens the list upwards if there isn't enough space below it, or the other way round.
   void KeepOnScreen();
 
   Ref<Label> caption;

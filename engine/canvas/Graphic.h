@@ -10,10 +10,10 @@ namespace engine {
 class DrawList;
 class RectTransform;
 
-// Something visible in a canvas: an image or a text.
+// Base class of all that is visible in a canvas: images and texts.
 class Graphic : public Component, public IFades {
  public:
-  // Off lets fingers through.
+  // Whether fingers touch this element. If false, they reach what lies behind it.
   bool takesHits = true;
 
   const engine::Color& Color() const { return color; }
@@ -25,11 +25,12 @@ class Graphic : public Component, public IFades {
 
   struct Painting {
     DrawList& list;
-    Transform2D toScreen;  // from the element's own units
-    float alpha = 1;       // of all groups together
+    Transform2D toScreen;  // converts from the element's own units
+    float alpha = 1;       // the alpha values of all groups above, multiplied
   };
   virtual void Paint(const Painting& painting) = 0;
-  // Whether a finger at this point of its rectangle touches it.
+  // Whether a finger at this point touches the element. Only called for points inside its
+  // rectangle.
   virtual bool IsHitAt(Vector2) { return true; }
 
   static void Describe(Description<Graphic>& d);

@@ -10,36 +10,42 @@ namespace engine {
 
 class PointerRouter;
 
-// Lets keys press an element on the screen, just as a finger would: held as long as the key is,
-// and only while nothing covers the element. Of several elements with the same key, the topmost is
-// pressed, so that Escape closes one window at a time.
+// Lets keys press the interface element on its object, just as a finger would. The press lasts
+// while the key is held, and works only while nothing covers the element. If several elements have
+// the same key, the topmost is pressed, so that Escape closes one window at a time.
 //
-// All keys of an element together are one finger, which slides from point to point: a stick with
-// the keys Left and Right turns round when the second is pressed before the first is let go.
+// All keys of one element act together as one finger, which moves from point to point. So a
+// joystick with the keys Left and Right turns round when the second key is pressed before the first
+// is released.
 class Hotkey : public Component {
  public:
   struct Binding {
     engine::Key key = engine::Key::None;
-    // Where the finger lies on the element, from (-1, -1) at its lower left to (1, 1) at its upper
-    // right. Keys that differ in x and y add up, as up and right do on a stick.
+    // The point on the element that the key presses, from (-1, -1) at its lower left to (1, 1) at
+    // its upper right. If several keys are held, the last one with an x other than 0 sets x, and
+    // likewise y: Up and Right together move a joystick diagonally.
     Vector2 point;
 
     static void Describe(Description<Binding>& d);
   };
   std::vector<Binding> keys;
-  // A key that went down while something covered the element presses it as soon as that is gone:
-  // who keeps Right held through a fade runs on.
+  // Whether a key that went down while something covered the element presses it as soon as nothing
+  // does any more. With this, the hero runs on if the player holds Right while the screen is faded
+  // out.
   bool catchesUp = false;
-  // Deaf to a key that has pressed something else a moment before, unless it picks things up: who
-  // has answered once too often doesn't mean what lay behind the question.
+  // Whether a key is ignored that has just pressed something else (see PressDebouncer). Otherwise a
+  // player who presses the key once too often in a dialog would use the thing behind it. Pickups
+  // are still taken at once.
   bool isPatient = false;
-  // What a key does in place of pressing the element, if anything listens.
+  // Raised when one of the keys goes down. If the event has listeners, the keys don't press the
+  // element.
   AuthoredEvent<> pressed;
 
-  // Whether a finger could press the element there and then.
+  // Whether the element has this key and nothing covers the point that it presses.
   bool CanPress(Key key) const;
   void Press(Key key);
-  // Without a click when the key was taken away rather than let go.
+  // Ends the press. Pass false for "clicks" if the key wasn't released by the player but taken
+  // away, for example because a text field gets all keys now: then nothing is clicked.
   void Release(Key key, bool clicks);
 
   static void Describe(Description<Hotkey>& d);
@@ -51,10 +57,10 @@ class Hotkey : public Component {
 
  private:
   const Binding* Find(Key key) const;
-  // In screen pixels.
+  // Returns the point that these keys press together, in screen pixels.
   Vector2 PointOf(const std::vector<Binding>& fingers) const;
 
-  std::vector<Binding> held;  // the last pressed at the end
+  std::vector<Binding> held;  // those that are pressed now; the last pressed at the end
   int pointer = 0;
 };
 

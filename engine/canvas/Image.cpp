@@ -34,7 +34,7 @@ void Image::SetKind(ImageKind newKind) {
 }
 
 void Image::SetFillAmount(float amount) {
-  // Also what is no number ends up in the range.
+  // This comparison also turns NaN into 0.
   amount = amount > 0 ? std::min(amount, 1.0f) : 0.0f;
   if (fillAmount == amount) return;
   fillAmount = amount;
@@ -74,7 +74,8 @@ void Image::Paint(const Painting& painting) {
 
 bool Image::IsHitAt(Vector2 point) {
   if (hitThreshold <= 0 || !sprite || !sprite->texture) return true;
-  // What is painted there shows which pixel it is, however the sprite fits its rectangle.
+  // Paint the image into a temporary list and find the triangle under the point. Its texture
+  // coordinates give the pixel of the sprite, whatever the kind of the image.
   DrawList shape;
   Paint({shape, {}});
   auto vertices = shape.Vertices();
@@ -83,7 +84,7 @@ bool Image::IsHitAt(Vector2 point) {
     const Vertex& a = vertices[indices[i]];
     const Vertex& b = vertices[indices[i + 1]];
     const Vertex& c = vertices[indices[i + 2]];
-    // In parts of the way from a to b and from a to c.
+    // In these coordinates a is (0, 0), b is (1, 0) and c is (0, 1).
     Transform2D triangle{b.position - a.position, c.position - a.position, a.position};
     if (Cross(triangle.x, triangle.y) == 0) continue;
     Vector2 part = triangle.ToLocal(point);
@@ -100,14 +101,14 @@ bool Image::IsHitAt(Vector2 point) {
   return false;
 }
 
-// A fan around the centre, along the outline from the top to where the fill ends.
+// Paints triangles from the center to the outline, clockwise from the top to where the fill ends.
 void Image::PaintPie(const Painting& painting, const engine::Rect& rect, const engine::Rect& uv,
                      float amount) const {
   if (amount <= 0) return;
   std::vector<Vertex> corners;
   Vertex vertex;
   vertex.SetColor(Color().WithAlpha(Alpha() * painting.alpha));
-  // From (-1, -1) to (1, 1) over the rectangle.
+  // Adds a corner. Its coordinates go from (-1, -1) at the lower left of the rectangle to (1, 1).
   auto add = [&](Vector2 at) {
     if (fillReversed) at.x = -at.x;
     Vector2 part = at * 0.5f + Vector2{0.5f, 0.5f};

@@ -8,13 +8,15 @@
 
 namespace engine {
 
-// Simple: stretched over the rectangle. Sliced: its borders keep their size. Tiled: repeated in its
-// own size, from the lower left. Filled: only a part of it shows, as in bars and cooldowns.
+// Simple: the sprite is stretched over the rectangle.
+// Sliced: the same, but the borders of the sprite keep their size.
+// Tiled: the sprite is repeated in its own size, beginning at the lower left.
+// Filled: only a part of the sprite is shown, as in progress bars and cooldowns.
 ENGINE_ENUM(ImageKind, int, Simple, Sliced, Tiled, Filled);
-// From the left, from below, or clockwise from the top.
+// From which side a Filled image fills up: from the left, from below, or clockwise from the top.
 ENGINE_ENUM(FillMethod, int, Horizontal, Vertical, Radial);
 
-// A sprite in a canvas; without a sprite, a rectangle of its colour.
+// Shows a sprite in a canvas. Without a sprite, it shows a rectangle in its color.
 class Image : public Graphic, public IShowsSprite {
  public:
   Ref<engine::Sprite> Sprite() const { return sprite; }
@@ -22,14 +24,14 @@ class Image : public Graphic, public IShowsSprite {
   ImageKind Kind() const { return kind; }
   void SetKind(ImageKind newKind);
 
-  // From 0 to 1, whatever it is set to. For the kind "Filled".
+  // The part that a Filled image shows, from 0 to 1. SetFillAmount clamps the value.
   float FillAmount() const { return fillAmount; }
   void SetFillAmount(float amount);
   void SetFillMethod(FillMethod method);
-  // From the right, from above, or counter-clockwise.
+  // Fills from the right, from above, or counter-clockwise.
   void SetFillReversed(bool reversed);
 
-  // Fingers go through wherever the sprite is less opaque than this, from 0 to 1.
+  // Fingers touch the image only where the sprite is at least this opaque, from 0 to 1.
   float hitThreshold = 0;
 
   void Paint(const Painting& painting) override;
@@ -46,7 +48,8 @@ class Image : public Graphic, public IShowsSprite {
   FillMethod fillMethod = FillMethod::Horizontal;
   float fillAmount = 1;
   bool fillReversed = false;
-  // Cuts it out as the ellipse that fits into its rectangle. Not for sliced and tiled images.
+  // Whether to show only the ellipse that fits into the rectangle. Doesn't work for Sliced and
+  // Tiled images.
   bool round = false;
 };
 

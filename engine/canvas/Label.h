@@ -11,15 +11,16 @@
 
 namespace engine {
 
-// A text in a canvas, with the tags that TextLayout knows. Fingers go through it, unless
-// "takesHits" is on.
+// Shows a text in a canvas. The text may contain the tags that TextLayout knows. Fingers reach what
+// lies behind the label, unless "takesHits" is true.
 class Label : public Graphic, public ILayoutSized {
  public:
   Label() { takesHits = false; }
 
-  // As it was set, with its tags.
+  // The text as it was set, with its tags.
   const std::string& Text() const { return text; }
-  // Costs nothing when it stays the same, and no memory when it gets no longer.
+  // Can be called in each frame: costs nothing if the text is the same, and allocates no memory if
+  // it doesn't get longer.
   void SetText(std::string_view newText);
 
   const TextFormat& Format() const { return format; }
@@ -34,15 +35,16 @@ class Label : public Graphic, public ILayoutSized {
   void SetAnchor(TextAnchor anchor);
   bool Wraps() const { return format.wraps; }
   void SetWraps(bool wraps);
-  // Where sprite tags look first.
+  // Where <sprite> tags look for their sprite first; see TextFormat.
   Ref<SpriteSet> Sprites() const { return format.sprites; }
   void SetSprites(Ref<SpriteSet> sprites);
 
   void SetOutlineColor(const engine::Color& newColor);
 
-  // What the text covers. Right at once, also while the label isn't shown.
+  // The size of the text itself, not of the label's rectangle. Always up to date, even while the
+  // label isn't shown.
   Vector2 TextSize() const;
-  // The text as it stands in the rectangle now.
+  // The text as it is laid out in the current rectangle.
   const TextLayout& LaidOut() const;
 
   std::optional<float> PreferredSize(Axis axis) const override;
@@ -56,10 +58,11 @@ class Label : public Graphic, public ILayoutSized {
 
   std::string text;
   TextFormat format;
-  float outline = 0;  // in units
+  float outline = 0;  // the width of the outline in units
   engine::Color outlineColor = Color::Hex(0x0c090f);
   mutable TextLayout layout;
-  mutable std::optional<float> lineWidth;  // of the text on one line; none: not measured yet
+  // Of the text on a single line; empty until it has been measured.
+  mutable std::optional<float> lineWidth;
 };
 
 }  // namespace engine

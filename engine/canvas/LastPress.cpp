@@ -5,13 +5,15 @@
 namespace engine {
 namespace {
 
-// In a window one sees at once what came of a tap. In the world one looks at the hero, and notices
-// later still that there is nothing more to take.
+// How many seconds after a press something new is ignored. In a window, players see the result of a
+// tap at once. In the world they look at the hero, so they notice it later. That nothing is left to
+// pick up they notice last.
 constexpr double afterTap = 0.3;
 constexpr double afterUse = 0.4;
 constexpr double afterGift = 0.8;
-// Keys don't aim: who answers with one goes on until he has read that there is no more to answer.
-// And whoever presses one thing for so long does mean it.
+// The same after pressing a key in a window: players who answer several questions with a key press
+// on until they have read that there are no more. Also the time after which pressing for the same
+// new thing counts as meant.
 constexpr double aWhile = 1.2;
 
 }  // namespace
@@ -35,7 +37,9 @@ bool LastPress::Forbids(const Aim& now, double time) const {
 }
 
 void LastPress::GoOn(const Aim& now, double time) {
-  // Where nothing is left to use, he may press on for what he runs to, or in what he has opened.
+  // Don't prolong the time if the press hits nothing in the world, unless the last press took a
+  // pickup. The player may already be pressing for a thing that the hero runs to, or in a window
+  // that the last press has opened.
   if (IsOver(time) || (!now.isInWorld && !aim.IsPickup())) return;
   until = std::max(until, time + pause);
   if (!now.isInWorld || wish == now.target) return;

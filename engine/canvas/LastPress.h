@@ -6,39 +6,43 @@ namespace engine {
 
 class SceneObject;
 
-// What somebody pressed last, with one key or on one spot of the screen, and what he means who
-// presses on there.
+// Remembers one press, by a finger on one spot of the screen or by a key, and decides whether the
+// next press there is ignored.
 //
-// Something else may have come meanwhile: a window, what lay behind one, the next thing in the
-// world. He can't mean that before he has noticed, so the press goes nowhere. He has noticed when
-// he pauses, or presses it for a while. What only gives something he takes at once: one after the
-// other, as fast as he presses.
+// After the press something else may lie there: a window that has opened, what was behind a closed
+// window, or the next thing in the world. A player who presses again at once can't have noticed
+// that, so the press is ignored. It counts again when the player has paused, or has pressed for the
+// same new thing for a while. Pickups are never ignored: the player may take one after the other as
+// fast as they can press.
 class LastPress {
  public:
+  // What a press was meant for.
   struct Aim {
-    Ref<SceneObject> target;  // none for what only gives something: all the same
+    Ref<SceneObject> target;  // null for all pickups, so that they count as the same
     bool isInWorld = false;   // see IWorldButton
 
     bool IsPickup() const { return isInWorld && target.IsNone(); }
   };
   enum class By { Finger, Key };
 
-  // Times are real seconds in which he could see what there is.
+  // All times are in seconds of real time in which the player could see the current state of the
+  // game; see PressDebouncer.
   LastPress() = default;
   LastPress(const Aim& ownAim, By by, double time);
 
-  // Nothing depends on it any more.
+  // Whether the press is so long ago that nothing depends on it any more.
   bool IsOver(double time) const { return time >= until; }
-  // Whether he can't mean what is there now.
+  // Whether the next press must be ignored if it would hit this.
   bool Forbids(const Aim& now, double time) const;
-  // He presses on, whatever is there now.
+  // Prolongs the time in which presses are ignored, because the player has pressed again.
   void GoOn(const Aim& now, double time);
 
  private:
   Aim aim;
-  double until = 0;  // he means the same
-  double pause = 0;  // and so much longer after each further press
-  // Something else that he presses, and since when.
+  double until = 0;  // until then, presses on something else are ignored
+  double pause = 0;  // "until" is at least this long after each further press
+  // Another thing for which the player has pressed since then, and the time of the first press for
+  // it.
   Ref<SceneObject> wish;
   double wishedSince = 0;
 };

@@ -6,19 +6,22 @@
 
 namespace engine {
 
-// What knows the size that its object needs: texts, layout groups, layout elements.
+// For components that know which size their object needs: labels, layout groups, layout elements.
 class ILayoutSized {
  public:
   virtual ~ILayoutSized() = default;
-  // In the object's units; none when it doesn't mind. The height may depend on the present width.
+  // The size in the object's units. Empty if any size will do. The height may depend on the current
+  // width.
   virtual std::optional<float> PreferredSize(Axis axis) const = 0;
 };
 
-// The size that a layout gives to this element unless there is less or more room: what its layout
-// element says, else what its content needs, else none.
+// The size that a layout gives to this element if it has neither too little nor too much space. The
+// object's LayoutElement decides. If that sets no size, the element's content does. Empty if
+// neither of them does.
 std::optional<float> PreferredSize(const RectTransform& rect, Axis axis);
 
-// Arranges everything on this object and below along one axis, from the top down.
+// Lays out this object and all below it along one axis, parents before their children. Lay out the
+// X axis first: heights can depend on widths.
 void LayOut(SceneObject& object, Axis axis);
 
 }  // namespace engine

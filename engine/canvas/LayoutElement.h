@@ -4,14 +4,14 @@
 
 namespace engine {
 
-// Says what size a layout group should give to this element, or takes it out of the group.
+// Tells a layout group which size to give to this element, or to ignore the element.
 class LayoutElement : public Component, public ILayoutSized {
  public:
-  // None leaves it to the element's content. Negative counts as 0.
+  // If empty, the element's content decides. Negative values count as 0.
   void SetPreferredWidth(std::optional<float> preferred);
   std::optional<float> PreferredHeight() const { return height; }
   void SetPreferredHeight(std::optional<float> preferred);
-  // The group neither places this element nor keeps room for it.
+  // If true, the group neither places this element nor keeps space for it.
   bool IgnoresLayout() const { return ignoresLayout; }
   void SetIgnoresLayout(bool ignores);
 

@@ -81,8 +81,9 @@ void LinearLayoutGroup::SetStretch(bool width, bool height) {
   MarkLayout();
 }
 
-// What a child gets before spare room is shared. One without an opinion keeps the size that it has,
-// unless that came from stretching it.
+// The size of a child before spare space is shared. A child without a preferred size keeps its
+// current size. But if the group stretches its children, that size is only the result of the last
+// layout, so the child counts as 0.
 float LinearLayoutGroup::BaseSize(const RectTransform& child, Axis axis) const {
   float own = Stretches(axis) ? 0 : Along(child.Size(), axis);
   return std::max(0.0f, engine::PreferredSize(child, axis).value_or(own));

@@ -7,16 +7,16 @@
 
 namespace engine {
 
-// Arranges the children of its object, once a frame and only when something has changed.
-// Inactive children take no room.
+// Base class of components that arrange the children of their object. That happens once per frame,
+// if anything has changed. Inactive children take up no space.
 class LayoutGroup : public Component, public ILayoutSized {
  public:
   const Margins& Padding() const { return padding; }
   void SetPadding(const Margins& margins);
-  // Between neighbours, across and down.
+  // The space between neighbouring children: x between columns, y between rows.
   Vector2 Spacing() const { return spacing; }
   void SetSpacing(Vector2 newSpacing);
-  // Where the children stand when there is more room than they need.
+  // Where the children stand if there is more space than they need.
   void SetChildAlignment(Alignment newAlignment);
 
   virtual void Arrange(Axis axis) = 0;
@@ -30,9 +30,9 @@ class LayoutGroup : public Component, public ILayoutSized {
 
   RectTransform& Rect() const { return Object().GetOrAdd<RectTransform>(); }
   std::vector<RectTransform*> Children() const;
-  // Between the margins.
+  // The size of the group without its padding.
   float InnerSize(Axis axis) const;
-  // How much of the spare room lies before the children.
+  // Which part of the spare space lies before the children, from 0 to 1.
   float AlignmentAlong(Axis axis) const;
 
  private:
@@ -41,11 +41,11 @@ class LayoutGroup : public Component, public ILayoutSized {
   Alignment alignment = Alignment::UpperLeft;
 };
 
-// Children side by side, or one below the other.
+// Arranges children side by side, or one below the other.
 class LinearLayoutGroup : public LayoutGroup {
  public:
-  // Children fill the group's width or height. Along the row, those share what is left that have no
-  // layout element to fix their size.
+  // Whether children fill the group's width or height. Along the row, the children share the spare
+  // space equally. Children whose LayoutElement sets a size keep that size.
   void SetStretch(bool width, bool height);
 
   std::optional<float> PreferredSize(Axis axis) const override;
@@ -60,6 +60,7 @@ class LinearLayoutGroup : public LayoutGroup {
   bool Stretches(Axis axis) const { return axis == Axis::X ? stretchWidth : stretchHeight; }
   float BaseSize(const RectTransform& child, Axis axis) const;
 
+  // The direction in which the children follow one another.
   Axis row;
   bool stretchWidth = false;
   bool stretchHeight = false;
@@ -77,10 +78,11 @@ class VerticalLayoutGroup : public LinearLayoutGroup {
   static void Describe(Description<VerticalLayoutGroup>& d);
 };
 
-// None: as many columns as fit.
+// None: there are as many columns as fit into the width. Otherwise ConstraintCount gives the number
+// of columns or rows.
 ENGINE_ENUM(GridConstraint, int, None, FixedColumns, FixedRows);
 
-// Children in cells of one size, row by row from the upper left.
+// Arranges children in cells of the same size, row by row from the upper left.
 class GridLayoutGroup : public LayoutGroup {
  public:
   Vector2 CellSize() const { return cellSize; }
@@ -98,6 +100,7 @@ class GridLayoutGroup : public LayoutGroup {
  private:
   // How many columns (X) or rows (Y) there are.
   int Count(Axis axis, int children) const;
+  // The size of this many cells with the space between them.
   float SizeOf(Axis axis, int count) const;
 
   Vector2 cellSize{100, 100};

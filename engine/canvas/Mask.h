@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Cuts off whatever on its object and below lies outside its rectangle, for the eye and for
-// fingers. Masks nest.
+// Hides all that lies outside of its rectangle, on its object and below. Fingers don't touch the
+// hidden parts either. Masks can be nested.
 class Mask : public Component {
  public:
   static void Describe(Description<Mask>& d);

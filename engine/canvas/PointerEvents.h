@@ -1,5 +1,5 @@
-// What a component implements to hear of fingers. Every enabled component of the object that an
-// event goes to hears it. See Pointers for which object that is.
+// Interfaces with which components receive pointer events. All enabled components of an object
+// receive the events that go to it; PointerRouter describes which object that is.
 #pragma once
 
 #include "engine/object/Geometry.h"
@@ -10,14 +10,16 @@ namespace engine {
 class SceneObject;
 
 struct PointerEvent {
-  // Which finger. The mouse is one; keys that press something are others.
+  // Identifies the finger. The mouse has a number, too, and so has each element that keys can press
+  // (see Hotkey).
   int pointer = 0;
-  // In screen pixels. RectTransform::ScreenToLocal turns them into an element's units.
+  // In screen pixels. RectTransform::ScreenToLocal converts them to an element's units.
   Vector2 position;
-  Vector2 movement;  // since this finger's last event
+  Vector2 movement;  // since the previous event of the same finger
   Vector2 pressPosition;
-  float wheel = 0;  // in lines, upwards positive
-  // What is being dragged, for whoever it is dropped on.
+  float wheel = 0;  // in lines; positive when turned upwards
+  // The object that the finger drags; null if it drags nothing. An IDrop finds here what is dropped
+  // on it.
   Ref<SceneObject> dragged;
 };
 
@@ -27,7 +29,7 @@ class IPointerDown {
   virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
 
-// Comes once for each press that the object took, wherever the finger is by then.
+// Called once for each press that the object received, even if the finger has moved elsewhere.
 class IPointerUp {
  public:
   virtual ~IPointerUp() = default;
@@ -40,7 +42,7 @@ class IPointerClick {
   virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
 
-// The finger has moved away from where it was pressed.
+// Called when the finger moves away from the point where it was pressed.
 class IDragBegin {
  public:
   virtual ~IDragBegin() = default;

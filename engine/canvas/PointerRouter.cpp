@@ -11,9 +11,10 @@
 namespace engine {
 namespace {
 
-// How far a finger may slip before it drags, in parts of the screen's height. Little on what is
-// dragged itself, because sticks and sliders steer by that. More where a drag takes the tap away
-// from what lies under the finger, such as a button in a list.
+// How far a finger may move before a drag begins, as a fraction of the screen's height. The first
+// is for elements that are dragged themselves: joysticks and sliders must react to small movements.
+// The second is for elements inside something that can be dragged, such as a button in a list:
+// there a drag cancels the click.
 constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
@@ -21,8 +22,8 @@ template <class Kind>
 void Send(const Ref<SceneObject>& object, void (Kind::*method)(const PointerEvent&),
           const PointerEvent& event) {
   if (!object || !object->IsActive()) return;
-  // A listener may deactivate the object, as a button that closes its window does. The others
-  // still hear the event.
+  // Collect the listeners first. One of them may deactivate the object, as a button does that
+  // closes its window, and the other components must still receive the event.
   std::vector<std::pair<Ref<Component>, Kind*>> listeners;
   for (const auto& component : object->Components()) {
     Kind* listener = SceneObject::Cast<Kind>(*component);
@@ -38,7 +39,9 @@ bool IsIn(const Ref<SceneObject>& object, const SceneObject& outer) {
   return object && (object == &outer || object->IsChildOf(outer));
 }
 
-// A thumb that comes down there stays. If it weren't heard, nobody would run until it came anew.
+// Whether the element is a control that is held to steer, such as the joystick. Its presses are
+// never ignored: the player's thumb stays down, so the hero wouldn't run until the player lifted it
+// and pressed again.
 bool IsSteeredBy(const SceneObject* element) {
   const auto* keys = element ? element->Get<Hotkey>() : nullptr;
   return keys && keys->catchesUp;
@@ -80,7 +83,7 @@ void PointerRouter::OnInput(const InputEvent& event) {
     case Kind::KeyUp:
     case Kind::KeyLost:
       for (Hotkey* keys : std::vector(keyPresses)) {
-        // Those before it may have removed it.
+        // The call for an earlier element may have removed this one.
         if (std::ranges::count(keyPresses, keys) == 0) continue;
         keys->Release(event.key, event.kind == Kind::KeyUp);
       }
@@ -176,7 +179,7 @@ void PointerRouter::Move(int pointer, Vector2 position) {
     if (!held->draggable || !held->draggable->IsActive()) return;
     held->dragging = true;
     BeginDrag(*held);
-    // Whoever was told may have ended it.
+    // A listener may have ended the drag or released the finger.
     held = Find(pointer);
     if (!held || !held->dragging) return;
   }
@@ -198,21 +201,25 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   Move(pointer, position);
   Held held;
   if (!Take(pointer, held)) return;
-  // Who has tapped on nothing may mean what he runs past. A thing may go while it is pressed.
+  // Remember only a press on something. After a tap on nothing, the next tap may be meant for a
+  // thing that the hero runs past. If a thing in the world has disappeared while it was pressed,
+  // clickable is null, but aim.isInWorld is still true.
   if (held.clickable || held.aim.isInWorld) Remember(held);
   PointerEvent event = EventOf(held);
   SceneObject* hit = canvases.Hit(position);
   Ref<SceneObject> clicked = StillMeansIt(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
-  // The dragged element lies under the finger itself, and must not be in the way of its target.
+  // Look below the dragged element: it lies under the finger and would hide the target of the drop.
   Ref<SceneObject> target = held.dragging && held.draggable
                                 ? Nearest<IDrop>(canvases.Hit(position, held.draggable.Get()))
                                 : nullptr;
 
   Send(held.pressed, &IPointerUp::OnPointerUp, event);
-  // Something else in the world may have taken the place of what was pressed.
+  // The button of a thing in the world may stand for another thing by now, and the thing may have
+  // another button. So compare the things, too.
   bool isClick = clicked && (held.aim.isInWorld || clicked == held.clickable) &&
                  PressDebouncer::AimAt(clicked.Get()).target == held.aim.target;
-  // After a short drag that ends where the element already lies, it was a click after all.
+  // A drop into the object in which the element lies already changes nothing. The finger has only
+  // slipped, so this counts as a click.
   bool isMove = target && !IsIn(held.draggable, *target);
   if (isClick && !isMove) {
     Send(clicked, &IPointerClick::OnPointerClick, event);
@@ -222,7 +229,8 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, event);
 }
 
-// What falls beside a thing in the world moves its button from under a finger that rests.
+// The buttons of things in the world can move away from under a resting finger, for example when
+// loot drops beside the thing.
 bool PointerRouter::StillMeansIt(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
   const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
@@ -264,7 +272,7 @@ void PointerRouter::OnDeactivating(SceneObject& object) {
       held.pressed = nullptr;
     }
     if (IsIn(held.clickable, object)) {
-      Remember(held);  // from now on one can see what lay behind it
+      Remember(held);  // What lay behind the object becomes visible only now.
       held.clickable = nullptr;
     }
     if (IsIn(held.draggable, object)) {

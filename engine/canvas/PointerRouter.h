@@ -16,49 +16,57 @@ class World;
 enum class Key : int;
 struct InputEvent;
 
-// Leads every finger to the interface elements that it touches, each on its own.
+// Sends the events of fingers, mouse and keys to the interface elements that they touch. Each
+// finger is handled on its own.
 //
-// An event goes to the topmost element under the finger, or else to the nearest object above that
-// handles this kind of event. A press belongs to the object that took it until the release. When
-// the finger starts to drag something else (the list around a button), the press ends without a
-// click. At the release come, in this order: up, click or drop, end of the drag.
+// An event goes to the topmost element under the finger. If that element doesn't handle this kind
+// of event, its nearest parent that does receives it.
 //
-// What is pressed and gets deactivated hears "up" first.
+// The object that received a press also receives the release, wherever the finger is by then. If
+// the finger begins to drag another object, such as the list around a button, the press ends
+// without a click. A release sends its events in this order: up, click or drop, end of the drag.
 //
-// A finger that taps the same spot once more at once, or a key that is pressed again, means what it
-// has just pressed (see PressDebouncer). Nor does a finger press what nobody can have seen yet (see
-// TapGracePeriod). Of buttons for things in the world (see IWorldButton), both mean those things.
+// If a pressed object is deactivated, it receives "up" before that.
+//
+// Some presses are ignored because the player can't have meant them: a quick second tap on
+// something that has just appeared in the same spot (see PressDebouncer), and a tap on a question
+// that has only just opened (see TapGracePeriod). For buttons that stand for things in the world
+// (see IWorldButton), these rules look at the thing, not at the button.
 class PointerRouter : public Tracked {
  public:
   explicit PointerRouter(World& world);
 
-  // For keys and tests that act as a finger; real ones come from the input device.
+  // Hotkey and tests call these to act as a finger. Real fingers come from Input.
   void Press(int pointer, Vector2 position);
   void Move(int pointer, Vector2 position);
   void Release(int pointer, Vector2 position);
-  // Ends what the finger holds, without click or drop.
+  // Ends the finger's press and drag, without a click or a drop.
   void Cancel(int pointer);
   void Wheel(Vector2 position, float lines);
-  // Whether a finger that came down there now, or that key, would press nothing: it can't mean what
-  // is there.
+  // Whether a press of a finger there, or of this key, would be ignored now, because the player
+  // can't have seen yet what it would hit.
   bool IsTooSoon(Vector2 position) const;
   bool IsTooSoon(Key key) const;
-  // Real seconds in which somebody could see what there is: a frame that hangs shows nothing new.
+  // Seconds of real time in which the player could see the current state of the game. Frames that
+  // hang count only in part, since they show nothing new.
   double SeenTime() const { return lastPresses.SeenTime(); }
-  // As long as it is dark, nobody sees what came of his last tap, or key.
+  // Tells whether the screen is faded to black. While it is, the player can't see the result of the
+  // last press, so the time for ignoring further presses stands still.
   void SetDark(bool on) { lastPresses.SetDark(on); }
 
-  // For elements that keys can press. Answers which finger they are.
+  // Registers an element that keys can press. Returns its pointer number: all keys of the element
+  // act as one finger with this number.
   int Add(Hotkey& keys);
   void Remove(Hotkey& keys);
 
  private:
+  // A finger that is down, and what it has pressed.
   struct Held {
     int pointer = 0;
     Vector2 start;
     Vector2 position;
-    Ref<SceneObject> pressed;    // hears "up"
-    Ref<SceneObject> clickable;  // hears the click, if the finger leaves it there
+    Ref<SceneObject> pressed;    // receives "up"
+    Ref<SceneObject> clickable;  // receives the click if the finger is released there
     Ref<SceneObject> draggable;
     bool dragging = false;
     LastPress::Aim aim;
@@ -68,16 +76,18 @@ class PointerRouter : public Tracked {
   void OnInput(const InputEvent& event);
   void OnKeyDown(Key key);
   void OnDeactivating(SceneObject& object);
-  // What that key would press, or null.
+  // Returns the element that the key would press. Null if there is none.
   Hotkey* FindFor(Key key) const;
-  // Takes the finger's state, so that whatever a listener does finds it already released.
+  // Removes the finger from the list and returns its state. Do this before sending events, so that
+  // listeners find the finger already released.
   bool Take(int pointer, Held& held);
   PointerEvent EventOf(const Held& held) const;
   void BeginDrag(Held held);
-  // What it has pressed: the next tap there may still mean that.
+  // Remembers the press, so that a quick second tap on the same spot doesn't hit something else.
   void Remember(const Held& held);
   Held* Find(int pointer);
-  // Whether a finger means the thing in the world that it pressed, wherever its button lies by now.
+  // Whether a release still clicks the thing in the world that was pressed, even if its button has
+  // moved away from under the finger.
   bool StillMeansIt(const Held& held, SceneObject* hit) const;
 
   Canvases& canvases;
@@ -85,7 +95,7 @@ class PointerRouter : public Tracked {
   Clock& clock;
   std::vector<Held> fingers;
   std::vector<Hotkey*> keyPresses;
-  static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
+  static constexpr int firstKeyFinger = 1 << 16;  // greater than the numbers of all real fingers
   int nextKeyFinger = firstKeyFinger;
   PressDebouncer lastPresses;
 };

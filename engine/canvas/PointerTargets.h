@@ -1,4 +1,4 @@
-// Which object an event of a finger goes to. See Pointers.
+// Finds the object to which a pointer event goes. Helpers of PointerRouter.
 #pragma once
 
 #include <algorithm>
@@ -8,6 +8,7 @@
 
 namespace engine {
 
+// Whether the object has an enabled component for one of these kinds of events.
 template <class... Kinds>
 bool Handles(const SceneObject& object) {
   return std::ranges::any_of(object.Components(), [](const auto& component) {
@@ -15,15 +16,17 @@ bool Handles(const SceneObject& object) {
   });
 }
 
-// The object or the nearest one above that handles one of these kinds of event.
+// Returns the object itself or its nearest parent that handles one of these kinds of events. Null
+// if there is none.
 template <class... Kinds>
 SceneObject* Nearest(SceneObject* object) {
   while (object && !Handles<Kinds...>(*object)) object = object->Parent();
   return object;
 }
 
-// A press on something that can't be clicked, such as an open list's empty part, is no click on
-// what lies around it.
+// Returns the object that a press on this element can click. Handlers of presses count as well as
+// handlers of clicks. Otherwise a tap on the empty part of an open list would click what lies
+// around the list.
 inline SceneObject* NearestClickable(SceneObject* object) {
   return Nearest<IPointerDown, IPointerUp, IPointerClick>(object);
 }

@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-// How near a second tap comes to the first, in parts of the screen's height: half a thumb.
+// The greatest distance at which a second tap counts as on the same spot, as a fraction of the
+// screen's height: half a thumb.
 constexpr float sameSpot = 0.06f;
 
 }  // namespace
@@ -36,15 +37,15 @@ PressDebouncer::Aim PressDebouncer::AimOf(const Tap& tap) const {
   return AimAt(NearestClickable(canvases.Hit(tap.spot)));
 }
 
-// Fingers may be as near on two neighbours, so what counts is whether the first one's is still
-// there.
+// Checks what lies now on the spot of the earlier tap, not what lies under the new one. The two
+// taps may be meant for neighbouring buttons that are this close to each other.
 bool PressDebouncer::Forbid(Vector2 spot) const {
   return std::ranges::any_of(taps, [&](const Tap& tap) {
     return IsAt(tap, spot) && tap.press.Forbids(AimOf(tap), lightTime);
   });
 }
 
-// Windows hear keys at once.
+// Only presses on things in the world are ignored. Windows always react to keys.
 bool PressDebouncer::Forbid(Key key, const Aim& now) const {
   return key == lastKey && now.isInWorld && lastKeyPress.Forbids(now, lightTime);
 }
@@ -70,7 +71,9 @@ void PressDebouncer::Add(Key key, const Aim& aim) {
 }
 
 void PressDebouncer::EndFrame(double realSeconds) {
-  // Some frames in a row may hang while a place loads. Where all are long, each shows something.
+  // While a location loads, several frames in a row may hang, and the player sees nothing new. On a
+  // slow device all frames are long, and each shows something new. So let the limit follow the
+  // length of the frames, but slowly.
   constexpr double growth = 1.2;
   usualFrame = std::clamp(realSeconds, longFrame, usualFrame * growth);
   const double seen = std::min(realSeconds, usualFrame);

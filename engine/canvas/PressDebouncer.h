@@ -11,34 +11,39 @@ namespace engine {
 class Canvases;
 class Hotkey;
 
-// Remembers what was pressed last, on each spot of the screen and with a key, and so whether the
-// next press there can be meant.
+// Ignores presses that the player can't have meant. Remembers what was pressed last on each spot of
+// the screen and with a key. If something else has appeared there, a quick next press is ignored
+// (see LastPress).
 //
-// Its clock stands still while nobody can see what there is: a frame that hangs shows nothing new,
-// nor does a dark screen.
+// Time counts here only while the player can see the current state of the game: not while the
+// screen is dark, and only in part while a frame hangs.
 class PressDebouncer {
  public:
   using Aim = LastPress::Aim;
 
   explicit PressDebouncer(const Canvases& all) : canvases(all) {}
 
-  // What somebody means who presses this; null for nothing.
+  // What a press of this element, or of one of these keys, is meant for. The target is null if the
+  // parameter is null.
   static Aim AimAt(SceneObject* element);
   static Aim AimAt(const Hotkey* keys);
 
-  // Whether a finger on that spot, or the key, can't mean what it would press now.
+  // Whether a press on this spot, or of this key, must be ignored.
   bool Forbid(Vector2 spot) const;
   bool Forbid(Key key, const Aim& now) const;
-  // Somebody presses there, whether it is heard or not.
+  // Call these for each press, also for an ignored one. Pressing on prolongs the time in which
+  // presses are ignored.
   void GoOn(Vector2 spot);
   void GoOn(Key key, const Aim& now);
-  // That was heard.
+  // Call these for each press that has taken effect.
   void Add(Vector2 spot, const Aim& aim);
   void Add(Key key, const Aim& aim);
 
+  // Moves the time on.
   void EndFrame(double realSeconds);
   void SetDark(bool on) { isDark = on; }
-  // Real seconds of frames that didn't hang, dark or not.
+  // Seconds of real time without those in which frames hung. Includes the time when the screen was
+  // dark.
   double SeenTime() const { return seenTime; }
 
  private:
@@ -48,7 +53,7 @@ class PressDebouncer {
   };
 
   bool IsAt(const Tap& tap, Vector2 spot) const;
-  // What somebody would press now who taps there again.
+  // What the player would press now by tapping the same spot again.
   Aim AimOf(const Tap& tap) const;
 
   const Canvases& canvases;
@@ -56,11 +61,13 @@ class PressDebouncer {
   Key lastKey{};
   LastPress lastKeyPress;
 
+  // Frames up to this length (in seconds) never count as hanging.
   static constexpr double longFrame = 0.05;
-  double usualFrame = longFrame;  // or less
+  // The longest frame that doesn't count as hanging now. Grows slowly while all frames are long.
+  double usualFrame = longFrame;
   bool isDark = false;
   double seenTime = 0;
-  double lightTime = 0;  // the same, but for when it was dark
+  double lightTime = 0;  // seenTime without the time when the screen was dark
 };
 
 }  // namespace engine

@@ -37,7 +37,7 @@ void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
 void RectTransform::SetPivot(Vector2 newPivot) {
   if (pivot == newPivot) return;
   pivot = newPivot;
-  // What lies below hangs on the rectangle, which has moved around the pivot.
+  // Children are placed relative to the rectangle, which has moved around the pivot.
   RectChanged(true);
   MarkLayout();
 }
@@ -74,7 +74,7 @@ void RectTransform::Stretch(const Margins& margins) {
 
 void RectTransform::RectChanged(bool resized) {
   Object().TransformChanged();
-  // The place of a child may depend on this size even where this object itself stays.
+  // Children may move when the size changes, even if this object stays where it is.
   if (resized) {
     for (SceneObject* child : Object().Children()) child->TransformChanged();
   }
@@ -82,7 +82,7 @@ void RectTransform::RectChanged(bool resized) {
 }
 
 void RectTransform::PlaceInLayout(Axis axis, float start, float size) {
-  // Left and upper edge.
+  // Layouts measure from the parent's left and upper edge.
   float anchor = axis == Axis::X ? 0.0f : 1.0f;
   float position = axis == Axis::X ? start + size * pivot.x : -start - size * (1 - pivot.y);
   if (Along(anchorMin, axis) != anchor || Along(anchorMax, axis) != anchor) {

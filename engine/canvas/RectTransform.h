@@ -14,7 +14,7 @@ enum class Axis { X, Y };
 constexpr float& Along(Vector2& v, Axis axis) { return axis == Axis::X ? v.x : v.y; }
 constexpr float Along(const Vector2& v, Axis axis) { return axis == Axis::X ? v.x : v.y; }
 
-// The nine points of a rectangle that things stand at.
+// The nine points of a rectangle at which something can be aligned.
 ENGINE_ENUM(Alignment, int, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter,
             MiddleRight, LowerLeft, LowerCenter, LowerRight);
 
@@ -25,19 +25,20 @@ struct Margins {
   float bottom = 0;
 
   float Along(Axis axis) const { return axis == Axis::X ? left + right : top + bottom; }
-  // At the side where the layout begins: left or top.
+  // The margin on the side where a layout begins: left or top.
   float Before(Axis axis) const { return axis == Axis::X ? left : top; }
   bool operator==(const Margins&) const = default;
 
   static void Describe(Description<Margins>& d);
 };
 
-// The rectangle of an interface element. Its two anchors are points of the parent's rectangle,
-// from (0, 0) at the lower left to (1, 1); where they lie apart, the element stretches with its
-// parent. The object's own place is the pivot.
+// The rectangle of an interface element. Its two anchors are points of the parent's rectangle, from
+// (0, 0) at the lower left to (1, 1) at the upper right. If the anchors are different points, the
+// element stretches with its parent. The position of the object is that of the pivot.
 //
-// Sizes and places are computed when they are read, so they are always right. Only what a layout
-// group arranges waits for the layout at the end of the frame.
+// Sizes and positions are computed when they are read, so they are always up to date. Elements in a
+// layout group are the exception: the group arranges them only in the layout at the end of the
+// frame.
 class RectTransform : public Component, private IPlacedByParent {
  public:
   Vector2 AnchorMin() const { return anchorMin; }
@@ -45,10 +46,11 @@ class RectTransform : public Component, private IPlacedByParent {
   void SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, anchorMax); }
   void SetAnchorMax(Vector2 anchor) { SetAnchors(anchorMin, anchor); }
   void SetAnchors(Vector2 min, Vector2 max);
-  // The point that the element turns and grows around, from (0, 0) to (1, 1).
+  // The element is rotated and scaled around this point, from (0, 0) at its lower left to (1, 1).
   Vector2 Pivot() const { return pivot; }
   void SetPivot(Vector2 newPivot);
-  // From the anchors, or from the point between them that matches the pivot, to the pivot.
+  // The position of the pivot, measured from the anchors. If the anchors are different points, it
+  // is measured from the point between them that corresponds to the pivot.
   Vector2 AnchoredPosition() const { return anchoredPosition; }
   void SetAnchoredPosition(Vector2 position);
   // How much larger the element is than the rectangle between its anchors.
@@ -58,35 +60,38 @@ class RectTransform : public Component, private IPlacedByParent {
   Vector2 Size() const;
   float Width() const { return Size().x; }
   float Height() const { return Size().y; }
-  // These hold whatever the anchors are, for the parent's present size.
+  // Set the size no matter what the anchors are. If the element stretches, it keeps this size only
+  // until its parent's size changes.
   void SetSize(Vector2 size);
   void SetWidth(float width) { SetSize({width, Height()}); }
   void SetHeight(float height) { SetSize({Width(), height}); }
 
-  // In its own units, around the pivot.
+  // The rectangle in the element's own units. The pivot is at (0, 0).
   Rect LocalRect() const;
-  // In screen pixels, whatever canvas it lies on.
+  // Converts from the element's own units to screen pixels, for all kinds of canvases.
   Transform2D ToScreen() const;
   Vector2 ScreenToLocal(Vector2 pixel) const { return ToScreen().ToLocal(pixel); }
 
-  // Told with the layout of a frame in which the size has really changed.
+  // Raised during the layout of a frame if the size is another one than in the layout before.
   Event<> SizeChanged;
 
-  // Puts both anchors and the pivot at one point: the element keeps its distance from there.
+  // Moves both anchors and the pivot to this point, so that the element keeps its distance from
+  // that point of its parent.
   void PinTo(Alignment point);
-  // Fills the parent but for these margins.
+  // Makes the element fill its parent, except for these margins.
   void Stretch(const Margins& margins = {});
 
-  // For layouts, which need no notice of what they do themselves. "start" is the distance from the
-  // parent's left or upper edge.
+  // For layouts only. They don't request another layout, as the other functions do. "start" is the
+  // distance from the parent's left or upper edge.
   void PlaceInLayout(Axis axis, float start, float size);
   void ResizeInLayout(Axis axis, float size);
-  // Raises SizeChanged when there is reason to.
+  // Raises SizeChanged if the size has changed since the last call.
   void TellSize();
 
-  // The nearest canvas above that is on; null when there is none.
+  // The nearest enabled canvas on this object or above. Null if there is none.
   engine::Canvas* Canvas() const;
-  // What is painted has changed, or also what decides about sizes in a layout.
+  // Call MarkPainting if the element looks different now. Call MarkLayout if its size, or that of
+  // others, may change as well.
   void MarkPainting() const;
   void MarkLayout() const;
 
@@ -110,15 +115,17 @@ class RectTransform : public Component, private IPlacedByParent {
   void Moved() override { MarkPainting(); }
   void Reordered() override { MarkLayout(); }
 
-  // What content starts from when it names a point or some of the margins.
+  // The getters of the properties "pinnedTo" and "margins", which are only meant to be set. When
+  // content sets some of the margins, the others keep these values.
   Alignment NoPoint() const { return Alignment::MiddleCenter; }
   Margins NoMargins() const { return {}; }
 
   RectTransform* Parent() const;
   Vector2 ParentSize() const;
-  // Where an anchored position of (0, 0) lies, in the parent's units.
+  // Where the pivot lies if the anchored position is (0, 0), in the parent's units.
   Vector2 AnchorPoint() const;
-  // "Resized" also when only children have reason to move.
+  // Call this after each change of the rectangle. Pass true for "resized" if the children may move,
+  // even if the size is the same.
   void RectChanged(bool resized);
 
   Vector2 anchorMin{0.5f, 0.5f};
@@ -126,6 +133,7 @@ class RectTransform : public Component, private IPlacedByParent {
   Vector2 pivot{0.5f, 0.5f};
   Vector2 anchoredPosition;
   Vector2 sizeDelta{100, 100};
+  // The size for which SizeChanged was last raised.
   Vector2 toldSize;
   mutable Ref<engine::Canvas> canvas;
 };

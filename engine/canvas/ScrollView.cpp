@@ -8,13 +8,16 @@ namespace engine {
 namespace {
 
 constexpr float unitsPerWheelLine = 30;
-// What a fling keeps of its speed in a second, and the speed that counts as standing.
+// The fraction of its speed that a fling keeps after one second, and the speed (in units per
+// second) below which it ends.
 constexpr float keptPerSecond = 0.05f;
 constexpr float slowest = 5;
-// Over this time the finger's speed is averaged, so that one odd event makes no fling.
+// The finger's speed is averaged over this time (in seconds). Otherwise a single odd event could
+// start a fling.
 constexpr float speedMemory = 0.05f;
 
-// How far a content must move so that it covers the view, or lies in it by its pivot.
+// How far the content must move along one axis so that it fills the view. If it is smaller than the
+// view, it is aligned by its pivot.
 float Correction(float contentMin, float contentMax, float viewMin, float viewMax, float pivot) {
   float spare = (viewMax - viewMin) - (contentMax - contentMin);
   if (spare >= 0) return viewMin + spare * pivot - contentMin;
@@ -51,7 +54,7 @@ void ScrollView::Scroll(Vector2 way) {
   Vector2 pivot = content->Pivot();
   if (horizontal) way.x += Correction(a.x, b.x, view.min.x, view.max.x, pivot.x);
   if (vertical) way.y += Correction(a.y, b.y, view.min.y, view.max.y, pivot.y);
-  // Less than can be seen is rounding.
+  // Ignore distances that nobody can see: they are rounding errors.
   constexpr float visible = 0.001f;
   if (way.LengthSquared() > visible * visible) {
     content->SetAnchoredPosition(content->AnchoredPosition() + way);
@@ -61,7 +64,7 @@ void ScrollView::Scroll(Vector2 way) {
 void ScrollView::Show(const RectTransform& part) {
   if (!content) return;
   StopMovement();
-  // What has only just come has no place yet.
+  // Lay out the content first: a row that has only just been added has no position yet.
   for (Axis axis : {Axis::X, Axis::Y}) LayOut(content->Object(), axis);
   const RectTransform& window = Viewport();
   const Rect view = window.LocalRect();
@@ -80,7 +83,8 @@ void ScrollView::OnDragBegin(const PointerEvent& event) {
 
 void ScrollView::OnDrag(const PointerEvent& event) {
   if (finger == nobody) {
-    // Another finger has left it, or it was off for a while.
+    // The finger that scrolled before has been lifted, or this component was disabled for a while.
+    // Go on with this finger.
     finger = event.pointer;
     lastPoint = Viewport().ScreenToLocal(event.position - event.movement);
     StopMovement();
@@ -118,7 +122,8 @@ void ScrollView::LateUpdate() {
     if (velocity.Length() < slowest) velocity = {};
   }
   draggedInFrame = {};
-  // Also without a way to go: the content may have shrunk.
+  // Call Scroll even if nothing moves: the content may have become smaller, and must then be moved
+  // back into the view.
   Scroll(finger == nobody ? velocity * seconds : Vector2{});
   if (more) more->SetActive(GoesOnBelow());
 }

@@ -5,9 +5,11 @@
 
 namespace engine {
 
-// A window on something larger, moved by dragging and by the wheel. A fling goes on for a while,
-// also in a paused game. The content never leaves the window's edges; where it is smaller, it lies
-// where its pivot says. With a top anchor and a pivot at the top, (0, 0) shows its beginning.
+// Shows a part of some larger content, and scrolls it by dragging or with the mouse wheel. After a
+// fling the content glides on for a while, also in a paused game. The content can't be scrolled
+// beyond its edges. If it is smaller than the view, it is aligned by its pivot. For content that
+// begins at the top, set its anchors and its pivot to the top: its beginning is then shown at the
+// anchored position (0, 0).
 class ScrollView : public Component,
                    public IDragBegin,
                    public IDrag,
@@ -15,15 +17,15 @@ class ScrollView : public Component,
                    public IWheel {
  public:
   Ref<RectTransform> content;
-  // None: the object itself. Usually carries a mask.
+  // The visible area. If content sets none, the rectangle of this object. It usually has a Mask.
   Ref<RectTransform> viewport;
-  // Shown while the content goes on below the window.
+  // An object that is shown while there is more content below the visible area, such as an arrow.
   Ref<SceneObject> more;
   bool horizontal = false;
   bool vertical = true;
 
   void StopMovement() { velocity = {}; }
-  // Moves the content no further than needed to see this part of it.
+  // Scrolls just as far as needed to make this part of the content visible.
   void Show(const RectTransform& part);
 
   void OnDragBegin(const PointerEvent& event) override;
@@ -39,15 +41,16 @@ class ScrollView : public Component,
 
  private:
   const RectTransform& Viewport() const;
-  // In the viewport's units, as far as the content may go that way.
+  // Moves the content by this vector (in the viewport's units), but not beyond its edges.
   void Scroll(Vector2 way);
   bool GoesOnBelow() const;
 
+  // The value of "finger" while no finger drags the content.
   static constexpr int nobody = -1;
   int finger = nobody;
   Vector2 lastPoint;
   Vector2 draggedInFrame;
-  Vector2 velocity;  // in units a second
+  Vector2 velocity;  // in units per second
 };
 
 }  // namespace engine

@@ -21,7 +21,8 @@ void Slider::Describe(Description<Slider>& d) {
 
 double Slider::Allowed(double wanted) const {
   if (wholeNumbers) wanted = std::round(wanted);
-  // What is no number becomes the minimum. So does everything while the limits are crossed.
+  // This comparison also turns NaN into the minimum. If min is greater than max, every value
+  // becomes min.
   return wanted > min ? std::max(min, std::min(wanted, max)) : min;
 }
 

@@ -6,19 +6,20 @@
 
 namespace engine {
 
-// A value that the player sets by moving a handle from left to right. In double precision, so that
-// sums of gold stay exact. With no handle, or not interactable, it serves as a progress bar.
+// Lets the player set a value by moving a handle from left to right. The value has double
+// precision, so that large amounts of gold stay exact. A slider that isn't interactable serves as a
+// progress bar, and then needs no handle.
 class Slider : public Component, public IPointerDown, public IDrag {
  public:
-  // The new value. Not raised when it stays the same.
+  // Raised with the new value, but only if the value has changed.
   AuthoredEvent<double> Changed;
 
   double Value() const { return value; }
-  // Always within the limits, and whole where only whole numbers are allowed.
+  // Clamps the value to Min() and Max(), and rounds it if only whole numbers are allowed.
   void SetValue(double newValue);
-  // Without telling anybody.
+  // Doesn't raise Changed.
   void SetValueSilently(double newValue);
-  // For the buttons beside it.
+  // For buttons beside the slider that raise or lower its value.
   void Step(double by) { SetValue(value + by); }
   double Min() const { return min; }
   double Max() const { return max; }
@@ -38,7 +39,8 @@ class Slider : public Component, public IPointerDown, public IDrag {
 
  private:
   double Allowed(double wanted) const;
-  // Where the handle moves: its parent, or the slider itself when there is no handle.
+  // The rectangle in which the handle moves: that of its parent. Without a handle, that of the
+  // slider itself.
   const RectTransform& Track() const;
   void Show();
 
@@ -46,10 +48,12 @@ class Slider : public Component, public IPointerDown, public IDrag {
   double max = 1;
   double value = 0;
   bool wholeNumbers = false;
-  // Both lie in the track: the fill reaches from its left edge to the handle's middle.
+  // Both are children of the track. The fill reaches from the track's left edge to the middle of
+  // the handle.
   Ref<RectTransform> fill;
   Ref<RectTransform> handle;
-  float grabbedAt = 0;  // from the handle's middle, in the track's units
+  // Where the finger holds the handle: distance from its middle in the track's units.
+  float grabbedAt = 0;
 };
 
 }  // namespace engine

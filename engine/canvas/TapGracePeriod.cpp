@@ -11,7 +11,7 @@ ENGINE_CLASS(TapGracePeriod);
 bool TapGracePeriod::CanBeSeen() const { return World().Get<PointerRouter>().SeenTime() >= seenAt; }
 
 void TapGracePeriod::OnEnable() {
-  constexpr double look = 0.3;  // seconds
+  constexpr double look = 0.3;  // seconds that players need to see what has appeared
   seenAt = World().Get<PointerRouter>().SeenTime() + look;
 }
 

@@ -4,10 +4,12 @@
 
 namespace engine {
 
-// Takes no finger in its first moment: nobody can have read yet what he would answer there. For
-// questions, which may come by themselves, and what loses something. Keys press it at once.
+// Ignores taps on its object and all below for a moment after it appears: the player can't have
+// read yet what they would answer. For questions that may open by themselves, and for buttons that
+// lose something. Keys work at once.
 class TapGracePeriod : public Component {
  public:
+  // Whether it has been visible long enough for a tap to count.
   bool CanBeSeen() const;
 
   static void Describe(Description<TapGracePeriod>&) {}
@@ -16,7 +18,7 @@ class TapGracePeriod : public Component {
   void OnEnable() override;
 
  private:
-  double seenAt = 0;  // by PointerRouter::SeenTime
+  double seenAt = 0;  // when that moment is over, by PointerRouter::SeenTime
 };
 
 }  // namespace engine

@@ -12,18 +12,19 @@ namespace {
 constexpr float caretWidth = 1;
 constexpr double blinkSeconds = 1;
 
-// Whether a byte begins a character, or an accent that belongs to the character before.
+// Whether a character begins at this byte. Combining accents belong to the character before them,
+// so that the cursor never stands between the two.
 bool Begins(const std::string& text, std::size_t at) {
   auto byte = [&text](std::size_t i) { return static_cast<unsigned char>(text[i]); };
   if (at == 0 || at >= text.size()) return true;
   if ((byte(at) & 0xC0) == 0x80) return false;
-  // U+0300 to U+036F
+  // Combining accents are the characters from U+0300 to U+036F.
   bool isAccent =
       at + 1 < text.size() && (byte(at) == 0xCC || (byte(at) == 0xCD && byte(at + 1) < 0xB0));
   return !isAccent;
 }
 
-// One line, without what can't be seen.
+// Removes control characters, such as line breaks.
 std::string Printable(std::string_view typed) {
   std::string printable(typed);
   std::erase_if(printable, [](char c) { return (c >= 0 && c < ' ') || c == 0x7f; });
@@ -161,7 +162,8 @@ void TextField::Show() {
   auto& rect = label->Rect();
   Rect box = rect.LocalRect();
   Rect line = label->LaidOut().Caret(cursor, box);
-  // A text that is too long slides no further than to its ends, and never hides the cursor.
+  // If the text is too long for the label, shift it so that the cursor is visible, but don't leave
+  // empty space beside its ends.
   float start = label->LaidOut().Caret(0, box).min.x;
   float end = label->LaidOut().Caret(text.size(), box).max.x + caretWidth;
   float slide = 0;

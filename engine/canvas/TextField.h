@@ -11,26 +11,28 @@ namespace engine {
 
 class Image;
 
-// One line of text that the player types. A tap begins, Enter, Escape or a tap elsewhere ends it;
-// meanwhile no key does anything else in the game. Long texts slide so that the cursor stays in
-// sight; a mask around the label hides the rest.
+// Lets the player type one line of text. A tap begins the typing; Enter, Escape or a tap elsewhere
+// ends it. Meanwhile all keys go to the text field, so they do nothing else in the game. A text
+// that is too long is shifted so that the cursor stays visible. Put a Mask around the label to hide
+// the rest.
 class TextField : public Component, public IPointerDown, public IPointerClick, public ITyping {
  public:
-  // Has to be there. Shows what is typed as it stands, without tags.
+  // Shows the typed text. Content must set it. Tags have no effect here: they are shown as they are
+  // typed.
   Ref<Label> label;
-  // Shown while there is no text.
+  // Shown while the text is empty.
   Ref<SceneObject> placeholder;
   AuthoredEvent<const std::string&> Changed;
-  AuthoredEvent<> Submitted;  // by Enter
+  AuthoredEvent<> Submitted;  // raised when the player presses Enter
 
   const std::string& Text() const { return text; }
   void SetText(const std::string& newText);
-  // Without telling anybody.
+  // Doesn't raise Changed.
   void SetTextSilently(const std::string& newText);
 
   void Focus();
   bool IsFocused() const;
-  // In bytes, always between two characters.
+  // The cursor's position as an index of a byte in Text(). It is always between two characters.
   std::size_t Cursor() const { return cursor; }
 
   void OnPointerDown(const PointerEvent& event) override;
@@ -47,6 +49,7 @@ class TextField : public Component, public IPointerDown, public IPointerClick, p
   void Update() override;
 
  private:
+  // The cursor positions next to this one.
   std::size_t Before(std::size_t position) const;
   std::size_t After(std::size_t position) const;
   void Edit(std::size_t from, std::size_t to, std::string_view with);
@@ -56,7 +59,7 @@ class TextField : public Component, public IPointerDown, public IPointerClick, p
   std::string text;
   std::size_t cursor = 0;
   Ref<Image> caret;
-  Vector2 labelPosition;  // before it slides
+  Vector2 labelPosition;  // where the label lies while the text isn't shifted
   double blinkStart = 0;
 };
 

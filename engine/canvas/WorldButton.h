@@ -4,13 +4,14 @@ namespace engine {
 
 class SceneObject;
 
-// A button that stands for something in the world, now for this, then for that. Whoever taps it
-// means what it stands for (see Pointers).
+// A button on the screen that stands for a thing in the world, such as an NPC or a chest. The same
+// button can stand for another thing later, so PointerRouter asks for the thing when the button is
+// pressed.
 class IWorldButton {
  public:
   virtual ~IWorldButton() = default;
-  // Null for what only gives something, on the ground or in a chest: who takes one thing goes on
-  // with the next, seen or not.
+  // The thing for which the button stands now. Null for all pickups, on the ground or in a chest:
+  // they count as the same thing, so the player can take one after the other without a pause.
   virtual SceneObject* WorldTarget() const = 0;
 };
 
