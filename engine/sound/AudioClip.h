@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Something that can be played: a sound, which is kept in memory, or a piece of music, which is
-// read from its file while it plays.
+// Something that can be played. Short sounds are kept in memory. Music and other long sounds are
+// streamed: read from the file while they play.
 class AudioClip : public Asset {
  public:
   AudioClip() = default;
@@ -19,14 +19,15 @@ class AudioClip : public Asset {
 
   const std::filesystem::path& File() const { return file; }
   bool IsStreamed() const { return isStreamed; }
-  // The samples, loaded at the latest when somebody looks at them. They leave the memory again
-  // when nobody holds this any more.
+  // The samples of a clip that isn't streamed. They are loaded when they are first read, if the
+  // background thread of AudioClips hasn't done so before. They are freed when the last copy of
+  // this pointer is gone.
   std::shared_ptr<AudioMemory> Memory() const;
 
  private:
   std::filesystem::path file;
   bool isStreamed = false;
-  std::shared_ptr<AudioMemory> own;  // of a clip that has no file
+  std::shared_ptr<AudioMemory> own;  // the samples of a clip that was created without a file
   mutable std::weak_ptr<AudioMemory> shared;
 };
 

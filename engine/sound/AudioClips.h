@@ -16,11 +16,12 @@ namespace engine {
 class AudioClip;
 class AudioMemory;
 
-// Finds the game's sounds and music by their place below the art folder: "sounds/steps/grass1",
-// "music/town". Sounds that an asset or a template refers to are loaded in the background.
+// Finds sounds and music by their path below the art folder, such as "sounds/steps/grass1" or
+// "music/town". When an asset or a template refers to a sound, its samples are loaded by a thread
+// in the background.
 class AudioClips : public AssetSource {
  public:
-  // If it doesn't load ahead, samples come only when they are played.
+  // Without loadsAhead, samples are loaded only when they are played.
   explicit AudioClips(std::filesystem::path artFolder, bool loadsAhead = true);
   ~AudioClips() override;
 
@@ -29,6 +30,7 @@ class AudioClips : public AssetSource {
   bool IsSmall() const override { return true; }
 
  private:
+  // The background thread: loads the samples in "wanted" until it is stopped.
   void Load(const std::stop_token& stop);
 
   std::filesystem::path folder;
@@ -38,7 +40,8 @@ class AudioClips : public AssetSource {
   std::mutex mutex;
   std::condition_variable_any added;
   std::deque<std::weak_ptr<AudioMemory>> wanted;
-  std::jthread loader;  // the last member: it ends before what it uses
+  // Must be the last member, so that the thread ends before the members that it uses.
+  std::jthread loader;
 };
 
 }  // namespace engine

@@ -12,17 +12,18 @@
 
 namespace engine {
 
-// With two channels, left and right in turn.
+// The samples of a sound. If there are two channels, their values alternate: left, right, left,
+// right.
 struct AudioSamples {
   int channels = 1;
   int rate = 44100;
   std::vector<std::int16_t> values;
 };
 
-// An audio file that is read bit by bit.
+// Reads an audio file portion by portion.
 class AudioFile {
  public:
-  // Null, with an error in the log, when it can't be read.
+  // Returns null and logs an error if the file can't be read.
   static std::unique_ptr<AudioFile> Open(const std::filesystem::path& path);
   ~AudioFile();
   AudioFile(const AudioFile&) = delete;
@@ -30,9 +31,10 @@ class AudioFile {
 
   int Channels() const { return channels; }
   int Rate() const { return rate; }
-  // All its values.
+  // The number of values in the whole file, of all channels together.
   std::size_t Length() const { return length; }
-  // The number of values that were filled in: fewer than there is room for at the file's end.
+  // Reads the next values and returns their number. It is smaller than the size of "values" only at
+  // the end of the file.
   std::size_t Read(std::span<std::int16_t> values);
   void Rewind();
 
@@ -46,8 +48,8 @@ class AudioFile {
   std::size_t length;
 };
 
-// A whole file's samples, loaded once by whoever comes first: a thread in the background, or
-// somebody who can't wait. Empty when it can't be read.
+// Holds all samples of a file in memory. They are loaded only once: by a thread in the background,
+// or by the first caller of Samples. Empty if the file can't be read.
 class AudioMemory : public Resource {
  public:
   explicit AudioMemory(std::filesystem::path path) : file(std::move(path)) {}

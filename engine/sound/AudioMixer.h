@@ -8,12 +8,12 @@
 
 namespace engine {
 
-// Volumes by name, in decibels, that groups of sounds are played at: 0 is full, -6 about half,
-// minus infinity silence.
+// Stores volumes by name, such as one for all music. They are in decibels: 0 is full volume, -6
+// about half, minus infinity silence.
 class AudioMixer : public Asset {
  public:
   void SetVolume(const std::string& name, float decibels) { volumes[name] = decibels; }
-  // 0 until it is set.
+  // Returns 0 for a volume that isn't set.
   float Volume(const std::string& name) const;
 
   static void Describe(Description<AudioMixer>& mixer);
@@ -22,13 +22,13 @@ class AudioMixer : public Asset {
   std::map<std::string, float> volumes;
 };
 
-// What sources play into, such as "all music": one volume of a mixer.
+// A group of sounds with a common volume, such as all music. Names one volume of a mixer.
 class AudioGroup : public Asset {
  public:
   Ref<AudioMixer> mixer;
   std::string volume;
 
-  // What samples are multiplied by.
+  // The factor for the samples of this group.
   float Gain() const;
 
   static void Describe(Description<AudioGroup>& group);

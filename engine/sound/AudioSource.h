@@ -8,7 +8,8 @@ namespace engine {
 class AudioClip;
 class AudioGroup;
 
-// Plays sounds. Its settings can change while it plays. Deactivating its object silences it.
+// Plays sounds. Its settings can be changed while it plays. When its object is deactivated, the
+// sounds stop.
 class AudioSource : public Component {
  public:
   Ref<AudioClip> clip;
@@ -16,20 +17,20 @@ class AudioSource : public Component {
   float pitch = 1;  // 2 is an octave higher, and twice as fast
   bool loop = false;
   Ref<AudioGroup> output;
-  // Heard from where its object is: by the AudioListener, at full volume up to the near distance
-  // and not at all from the far one.
+  // Whether the volume depends on where the object is. The AudioListener hears the source at full
+  // volume up to nearDistance, and not at all from farDistance on.
   bool positional = false;
   float nearDistance = 120;
   float farDistance = 420;
 
-  // Its clip, from the start.
+  // Plays the clip from its start. Ends what an earlier call of Play still plays, but no one-shots.
   void Play();
-  // Its clip or another, once, over whatever it plays already.
+  // Plays the clip or another one once. Sounds that are already playing go on.
   void PlayOneShot();
   void PlayOneShot(Ref<AudioClip> other, float scale = 1);
-  // Also all one-shots.
+  // Stops everything that this source plays, one-shots included.
   void Stop();
-  // True while everything is paused, too.
+  // Also true while all sounds are paused.
   bool IsPlaying() const;
 
   static void Describe(Description<AudioSource>& source);
@@ -38,8 +39,8 @@ class AudioSource : public Component {
   void OnDisable() override { Stop(); }
 };
 
-// The ear that positional sources are heard by; the one that was enabled last counts. Without
-// any, they are heard as if they were near.
+// The point from which positional sources are heard. If there are several, the one that was enabled
+// last counts. If there is none, positional sources are heard at full volume.
 class AudioListener : public Component {
  public:
   static void Describe(Description<AudioListener>&) {}

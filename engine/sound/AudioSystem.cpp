@@ -20,10 +20,11 @@ namespace engine {
 namespace {
 
 constexpr int mostVoices = 32;
-// How far a sound beside the listener goes to one ear, and the distance where that is reached.
+// How far a sound can move to one side (1 would leave the other ear silent), and the horizontal
+// distance from the listener at which it does.
 constexpr float widestPan = 0.75f;
 constexpr float panDistance = 240;
-// What each ear hears of a sound with one channel from straight ahead.
+// The volume at which each ear hears a mono sound from straight ahead.
 constexpr float ahead = 0.6f;
 
 constexpr float lowestPitch = 0.05f;
@@ -33,17 +34,17 @@ using Ears = std::array<float, 2>;
 
 }  // namespace
 
-// What is being played. The speakers' thread reads on while the game changes the rest, so both
-// lock.
+// One sound that is being played, or a free place for one. With speakers, SDL's thread reads it
+// while the game runs. So the game must hold a Lock while it changes it.
 struct AudioSystem::Voice {
-  Ref<AudioSource> owner;  // none: free
+  Ref<AudioSource> owner;  // null if the voice is free
   bool isOneShot = false;
   bool isMusic = false;
   float scale = 1;
   float gain = 0;
   std::int64_t number = 0;
 
-  // One of both.
+  // Exactly one of these is set: "file" for clips that are streamed, "memory" for all others.
   std::shared_ptr<AudioMemory> memory;
   std::unique_ptr<AudioFile> file;
 
@@ -52,7 +53,7 @@ struct AudioSystem::Voice {
   bool isOver = false;
   Ears loudness{};
   Ears lastLoudness{};
-  double step = 1;  // samples of the clip for one of ours
+  double step = 1;  // how many samples of the clip are played for one sample of the output
 
   bool IsFree() const { return owner.IsNone(); }
   bool Loops() const { return !isOneShot && owner && owner->loop; }
@@ -70,7 +71,7 @@ struct AudioSystem::Voice {
     const auto count = static_cast<float>(ears.size());
     for (std::size_t i = 0; i < ears.size() && !isOver; i += 2) {
       for (std::size_t ear : {0, 1}) {
-        // Changes are blended in, or they would crackle.
+        // Change the volume gradually, or it would crackle.
         float volume = std::lerp(lastLoudness[ear], loudness[ear], static_cast<float>(i) / count);
         ears[i + ear] += volume * std::lerp(before[ear], after[ear], static_cast<float>(between));
       }
@@ -82,7 +83,7 @@ struct AudioSystem::Voice {
     lastLoudness = loudness;
   }
 
-  // The same where nobody hears it, which needs no samples.
+  // Advances by this many samples without mixing them, when nobody can hear them.
   void Skip(std::size_t count) {
     between += step * static_cast<double>(count);
     const double whole = std::floor(between);
@@ -95,7 +96,7 @@ struct AudioSystem::Voice {
   }
 
  private:
-  // The next sample; false at the end.
+  // Reads the next sample. Returns false at the end of the sound.
   bool Read(Ears& sample) {
     if (at == values.size() && !ReadOn()) return false;
     constexpr float full = 32768;
@@ -104,6 +105,8 @@ struct AudioSystem::Voice {
     at += static_cast<std::size_t>(channels);
     return true;
   }
+  // Continues with the file's next portion or, if the sound loops, at its start. Returns false at
+  // the end of the sound.
   bool ReadOn() {
     at = 0;
     if (!file) return loops && !values.empty();
@@ -117,10 +120,11 @@ struct AudioSystem::Voice {
     return filled > 0;
   }
 
-  std::vector<std::int16_t> portion;     // of a file
-  std::span<const std::int16_t> values;  // the whole sound, or that portion
+  std::vector<std::int16_t> portion;     // the values that were last read from the file
+  std::span<const std::int16_t> values;  // all values of the sound, or those in "portion"
   std::size_t at = 0;
-  // Two neighbours, and how far we are from one to the other.
+  // The output is at a point between two samples of the clip. "between" is the way from the first
+  // to the second, from 0 to 1.
   Ears before{};
   Ears after{};
   double between = 0;
@@ -189,7 +193,9 @@ void AudioSystem::PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, f
 void AudioSystem::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale,
                         bool isOneShot) {
   if (!clip || !source.IsRunning()) return;
-  // To open a file takes longer than a frame should, and nobody gets there before this is over.
+  // Don't start a streamed sound that is far out of earshot. Opening its file would make this frame
+  // too long, and the player can't get close enough before the sound is over. A looped sound
+  // doesn't end, so it must start anyway.
   const bool loops = !isOneShot && source.loop;
   const auto way = clip->IsStreamed() && !loops ? WayTo(source) : std::nullopt;
   if (way && way->Length() > 2 * source.farDistance) return;
@@ -319,12 +325,13 @@ void AudioSystem::Mix(std::span<float> ears) {
   for (const auto& voice : voices) {
     if (!voice->IsFree()) voice->AddTo(ears);
   }
-  // Many at once make all quieter for a moment.
+  // Many sounds at once could exceed the range from -1 to 1. In that case play everything more
+  // quietly, and return to full volume bit by bit.
   constexpr float recovery = 0.02f;
   float loudest = 1;
   for (float value : ears) loudest = std::max(loudest, std::abs(value));
   const float before = std::exchange(headroom, std::min(1 / loudest, headroom + recovery));
-  // Blended in as well, within three milliseconds.
+  // Change the volume over about three milliseconds, or it would crackle.
   constexpr float blend = 256;
   for (std::size_t i = 0; i < ears.size(); ++i) {
     const float share = std::min(static_cast<float>(i) / blend, 1.0f);

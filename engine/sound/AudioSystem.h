@@ -18,13 +18,17 @@ class AudioListener;
 class AudioSource;
 class World;
 
-// Mixes what all sources play. At most 32 sounds are heard at a time: a new one takes the place of
-// the quietest, and of equally quiet ones the oldest, or stays away when it is the quietest
-// itself. Music and what loops keep their places.
+// Mixes the sounds of all sources. Only a limited number (mostVoices) can play at the same time. If
+// there are more, a new sound replaces the quietest, or the oldest of several that are equally
+// quiet. If the new sound is the quietest itself, it isn't played. Music and looped sounds are
+// never replaced.
 class AudioSystem : public Tracked {
  public:
-  // Where there are no speakers, sounds pass by the game's clock instead of the wall's. Into
-  // memory: for tests that listen.
+  // Speakers: sounds are played on the sound card.
+  // Memory: the sound of each frame is stored in Heard(), for tests.
+  // Nowhere: nothing can be heard, but sounds still take their time.
+  //
+  // Without speakers, sounds advance with the frames of the game.
   enum class Output { Speakers, Memory, Nowhere };
 
   explicit AudioSystem(World& ownWorld, Output wanted = Output::Speakers);
@@ -32,19 +36,21 @@ class AudioSystem : public Tracked {
   AudioSystem(const AudioSystem&) = delete;
   AudioSystem& operator=(const AudioSystem&) = delete;
 
-  // Everything stands still and counts as playing. What is started meanwhile waits.
+  // Pauses all sounds. They still count as playing. Sounds that are started now begin after
+  // ResumeAll.
   void PauseAll();
   void ResumeAll();
   bool IsPaused() const { return isPaused; }
 
-  // With output into memory: what the last frame sounded like, left and right in turn, from -1
-  // to 1. Empty when nothing played.
+  // For Output::Memory: the sound of the last frame. The values are from -1 to 1, left and right
+  // alternate. Empty if nothing was playing.
   std::span<const float> Heard() const { return heard; }
   static constexpr int rate = 44100;
-  // Something begins to sound, this loud: for those who want to know what is heard when.
+  // Raised when a sound starts, with its volume. For tools and tests that check which sounds are
+  // played.
   Event<const AudioSource&, const AudioClip&, float> Started;
 
-  // For sources and listeners.
+  // Only AudioSource and AudioListener call these.
   void Play(AudioSource& source);
   void PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, float scale);
   void Stop(const AudioSource& source);
@@ -53,35 +59,44 @@ class AudioSystem : public Tracked {
   void RemoveListener(AudioListener& listener);
 
  private:
+  // One sound that is being played.
   struct Voice;
+  // How loud a source is, and from which side it is heard.
   struct Place {
     float gain = 1;
-    float pan = 0;  // from -1, left, to 1
+    float pan = 0;  // from -1 (left) to 1 (right)
   };
   class Lock;
 
   void Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot);
+  // Returns a free voice for a sound of this volume. If all are taken, ends a quieter sound. Null
+  // if there is none.
   Voice* FindRoom(float gain);
-  // From who listens. None for what is heard the same everywhere.
+  // The vector from the listener to the source. Empty if the source is heard in the same way
+  // everywhere.
   std::optional<Vector2> WayTo(const AudioSource& source) const;
   Place Hear(const AudioSource& source, float scale) const;
+  // Updates the voice from the settings of its source.
   void Apply(Voice& voice);
   void End(Voice& voice);
   void Update();
+  // Lets all sounds advance by this time, if there are no speakers.
   void Render(double seconds);
-  // What all voices sound like next, left and right in turn. Speakers ask for it on a thread of
-  // their own.
+  // Fills "ears" with the next sound of all voices, left and right alternating. If there are
+  // speakers, SDL calls this on its own thread.
   void Mix(std::span<float> ears);
 
   World& world;
-  unsigned device = 0;  // none: into memory
-  bool isKept = false;  // in memory
+  unsigned device = 0;  // 0 if there are no speakers
+  bool isKept = false;  // whether each frame's sound is stored in "heard"
   bool isPaused = false;
   std::vector<std::unique_ptr<Voice>> voices;
   std::vector<Ref<AudioListener>> listeners;
+  // The number of sounds started so far.
   std::int64_t started = 0;
-  double unrendered = 0;  // in samples
-  float headroom = 1;     // what all is multiplied by, so that it never gets louder than it can
+  double unrendered = 0;  // the rest of a sample that the last frame left over
+  // The factor for all samples. Less than 1 if they would be too loud together.
+  float headroom = 1;
   std::vector<float> heard;
 };
 
