@@ -71,7 +71,7 @@ void Button::ShowState() {
       sunkTo = rect.AnchoredPosition() + pressedShift;
       rect.SetAnchoredPosition(sunkTo);
     } else if (rect.AnchoredPosition() == sunkTo) {
-      // Otherwise a layout has moved the label back already.
+      // Move the label back. If it isn't at "sunkTo" any more, a layout has done so already.
       rect.SetAnchoredPosition(sunkTo - pressedShift);
     }
     sunk = pressed;

@@ -19,10 +19,10 @@ namespace engine {
 namespace {
 
 constexpr std::size_t floatDigits = 7;
-// Enough for every digit that a float has.
+// The maximum number of decimals that a float can have.
 constexpr int allDigits = 112;
 
-// Cuts the digits off after this many and rounds them. True when a leading 1 came to them.
+// Rounds to this many digits. Returns true if that has added a leading 1, as when 99.9 becomes 100.
 bool Round(std::string& digits, std::size_t count) {
   bool up = digits[count] >= '5';
   digits.resize(count);
@@ -38,7 +38,8 @@ bool Round(std::string& digits, std::size_t count) {
 
 void DropZerosAtEnd(std::string& digits) { digits.erase(digits.find_last_not_of('0') + 1); }
 
-// What the environment says about one matter, "uk_UA.UTF-8".
+// Reads a locale setting such as "uk_UA.UTF-8" from the environment. "matter" is the variable for
+// one kind of setting, for example LC_NUMERIC.
 std::string FromEnvironment(const char* matter) {
   for (const char* name : {"LC_ALL", matter, "LANG"}) {
     const char* value = std::getenv(name);
@@ -51,13 +52,13 @@ icu::Locale Locale(const std::string& name) {
   std::string known = name.substr(0, name.find_first_of(".@"));
   if (known == "C" || known == "POSIX") return icu::Locale::getRoot();
   icu::Locale locale(known.c_str());
-  // Our typefaces have the digits 0 to 9 only.
+  // Use the digits 0 to 9 in every language: the game's fonts have no others.
   UErrorCode error = U_ZERO_ERROR;
   locale.setUnicodeKeywordValue("nu", "latn", error);
   return locale;
 }
 
-// Our typefaces know only the usual no-break space.
+// Replaces narrow no-break spaces by normal ones, since the game's fonts have only those.
 std::string Plain(icu::UnicodeString text) {
   std::string plain;
   text.findAndReplace(u"\u202f", u"\u00a0").toUTF8String(plain);
@@ -78,12 +79,12 @@ Decimal::Decimal(float value) : isNegative(std::signbit(value)), isFinite(std::i
     return;
   }
   if (value == 0) return;
-  // 1.2345e+03
+  // The result looks like 1.2345e+03.
   char written[allDigits + 16];
   auto end = std::to_chars(written, written + sizeof(written), std::abs(value),
                            std::chars_format::scientific, allDigits)
                  .ptr;
-  // Those that count and one more, by which they are rounded: short enough to need no memory.
+  // Keep the digits that count and one more for rounding. A string this short needs no allocation.
   std::string digits(1, written[0]);
   digits.append(written + 2, floatDigits);
   const char* power = written + 2 + allDigits + 1;
@@ -119,7 +120,7 @@ void Decimal::RoundTo(int decimals) {
   DropZerosAtEnd(fraction);
 }
 
-// How many digits a text has, and what stands around them.
+// What a format asks for: the number of digits, and the text around them.
 struct Culture::Shape {
   int leastInteger = 1;
   int leastDecimals = 0;
@@ -182,7 +183,8 @@ Culture::Culture(const std::string& name) : Culture(Invariant()) {
 }
 
 std::string Culture::Format(const Decimal& number, std::string_view format) const {
-  constexpr int sensibleDecimals = 99;  // whoever asks for more has mistyped
+  // More decimals than that must be a mistake in the format.
+  constexpr int sensibleDecimals = 99;
   if (!number.isFinite) return (number.isNegative ? "-" : "") + number.integer;
   if (format.empty()) {
     return Write(number, {.mostDecimals = static_cast<int>(number.fraction.size())});
@@ -201,7 +203,7 @@ std::string Culture::Format(const Decimal& number, std::string_view format) cons
     Decimal positive = number;
     positive.isNegative = false;
     positive.RoundTo(below.mostDecimals);
-    // What rounds to 0 is not below it.
+    // A number that is rounded to 0 counts as positive.
     if (!positive.IsZero()) return Write(positive, below);
   }
   return Write(number, Shape::OfPattern(format.substr(0, divider)));

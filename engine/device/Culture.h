@@ -8,8 +8,8 @@ namespace engine {
 
 class DateTime;
 
-// A number as the decimal digits that a text shows of it. A float counts with its seven
-// significant digits, and halves are rounded away from zero: 2.5 is written as 3.
+// A number as a series of decimal digits, ready to be written into a text. Keeps seven significant
+// digits of a float. Halves are rounded away from zero: 2.5 becomes 3.
 struct Decimal {
   Decimal(float value);
   template <std::integral T>
@@ -20,37 +20,38 @@ struct Decimal {
 
   bool isNegative = false;
   bool isFinite = true;
-  std::string integer;   // before the decimal mark, empty for numbers below 1
-  std::string fraction;  // behind it, without zeros at the end
+  std::string integer;   // digits before the decimal mark; empty for numbers below 1
+  std::string fraction;  // digits after the decimal mark, without zeros at the end
 
  private:
   Decimal(bool isBelowZero, const std::string& written);
 };
 
-// How a country writes numbers and dates. The interface writes whole numbers and percentages in
-// the Ukrainian way on every device, and some values as the device's owner is used to.
+// Writes numbers and dates in the form that is usual in a country. The game shows whole numbers and
+// percentages in the Ukrainian form on every device. Some other values have the device's own form.
 class Culture {
  public:
   // 1 234 567,89 with no-break spaces.
   static const Culture& Ukrainian();
   // 1,234,567.89
   static const Culture& Invariant();
-  // The one that the device is set to.
+  // The culture that the device is set to.
   static const Culture& Device();
-  // Puts another one in its place, for tests.
+  // Replaces the device's culture, for tests.
   static void SetDevice(Culture culture);
 
-  // By a name like "de_DE.UTF-8". "C" and unknown names give the invariant one.
+  // "name" is a name of the system, such as "de_DE.UTF-8". "C" and unknown names give the invariant
+  // culture.
   explicit Culture(const std::string& name);
 
-  // What the number looks like is told by a format:
-  //   ""           its digits, as many as there are
+  // Writes a number. These formats exist:
+  //   ""           all its digits
   //   "F2"         with two decimals
-  //   "N2"         the same, with the thousands set apart
-  //   "+0.0;-#.#"  a pattern, or two, of which the second is for numbers below zero. "0" always
-  //                shows a digit, "#" only one that counts; "#,0" sets the thousands apart.
+  //   "N2"         with two decimals, and with marks between the thousands
+  //   "+0.0;-#.#"  a pattern, or two: the second is for negative numbers. "0" always shows a digit,
+  //                "#" hides leading and trailing zeros, and "#,0" adds marks between thousands.
   std::string Format(const Decimal& number, std::string_view format = {}) const;
-  // Date and time of day.
+  // Writes the date and the time of day.
   std::string Format(DateTime time) const;
 
  private:
@@ -65,7 +66,7 @@ class Culture {
   std::string groupMark;
 };
 
-// The language that the device is set to, by its English name: "Ukrainian".
+// The English name of the language that the device is set to, such as "Ukrainian".
 std::string SystemLanguage();
 
 }  // namespace engine

@@ -74,7 +74,7 @@ int DateTime::Day() const {
   return static_cast<int>(static_cast<unsigned>(CalendarDay(*this).day()));
 }
 engine::DayOfWeek DateTime::DayOfWeek() const {
-  // The calendar began on a Monday.
+  // The first day of the year 1 was a Monday.
   return static_cast<engine::DayOfWeek>((ticks / ticksPerDay + 1) % 7);
 }
 
@@ -84,7 +84,7 @@ std::int64_t SecondsSlept() {
     clock_gettime(clock, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
   };
-  // The one runs on meanwhile, the other doesn't.
+  // The first clock also counts the time in standby, the second doesn't.
   return std::llround(secondsOf(CLOCK_BOOTTIME) - secondsOf(CLOCK_MONOTONIC));
 }
 

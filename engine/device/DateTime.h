@@ -11,8 +11,8 @@ namespace engine {
 
 ENGINE_ENUM(DayOfWeek, int, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday);
 
-// A date and time of day as a calendar and a clock on the wall show them, without a time zone.
-// Counted in ticks of 100 nanoseconds since the first day of the year 1.
+// A date and time of day without a time zone, as a calendar and a clock on the wall show them.
+// Stored as the number of ticks (100 nanoseconds) since the first day of the year 1.
 class DateTime {
  public:
   static constexpr std::int64_t ticksPerSecond = 10'000'000;
@@ -20,15 +20,17 @@ class DateTime {
 
   constexpr DateTime() = default;
   constexpr explicit DateTime(std::int64_t ticks_) : ticks(ticks_) {}
-  // A day that its month doesn't have counts as the month's last one.
+  // If the month doesn't have this day, its last day is used.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
   // The device's local time.
   static DateTime Now();
-  // Stops the device's clock at this moment, for tests. None lets it run again.
+  // Stops the clock of Now() at this moment, for tests. Call it with std::nullopt to use the real
+  // time again.
   static void SetNow(std::optional<DateTime> moment);
 
-  // Reads "2024-03-05T07:08:09"; whatever follows is left out. None when that is no date and time.
+  // Reads a text such as "2024-03-05T07:08:09", and ignores what follows. Empty if the text has
+  // another form, or if there is no such date or time.
   static std::optional<DateTime> Parse(std::string_view text);
 
   constexpr std::int64_t Ticks() const { return ticks; }
@@ -49,7 +51,8 @@ class DateTime {
   std::int64_t ticks = 0;
 };
 
-// For how many seconds this device has slept so far. The frames of a program don't count them.
+// How many seconds this device has spent in standby since it was started. The game's frames don't
+// include that time.
 std::int64_t SecondsSlept();
 
 }  // namespace engine

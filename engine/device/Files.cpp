@@ -16,8 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A program that some service starts may lack the variable; the system knows the folder all the
-// same.
+// Asks the system if the variable HOME isn't set, which can happen when a service starts the
+// program.
 fs::path Home() {
   const char* home = std::getenv("HOME");
   if (home && fs::path(home).is_absolute()) return home;
@@ -35,7 +35,7 @@ fs::path FromEnvironment(const char* name, const char* belowHome) {
   throw fs::filesystem_error(what, path, std::error_code(errno, std::generic_category()));
 }
 
-// What is being written has this ending until it is complete.
+// The ending of temporary files; see TempPathOf.
 constexpr const char* unfinished = ".new";
 
 }  // namespace
@@ -50,11 +50,13 @@ void WriteTemp(const fs::path& path, std::string_view text) {
   fs::path beside = TempPathOf(path);
   std::FILE* file = std::fopen(beside.c_str(), "wb");
   bool isWritten = file && std::fwrite(text.data(), 1, text.size(), file) == text.size();
-  // Some disks, such as those of a network, say only here that they are full.
+  // Check the result of fclose, too: some disks, such as network drives, report only here that they
+  // are full.
   if (file && std::fclose(file) != 0) isWritten = false;
   if (!isWritten) {
     int reason = errno;
-    std::remove(beside.c_str());  // on a full device, every byte counts
+    // Remove the incomplete file: on a full disk, every byte counts.
+    std::remove(beside.c_str());
     errno = reason;
     Fail("can't write", beside);
   }
@@ -101,7 +103,7 @@ fs::path BackupOf(const fs::path& path) {
 
 bool WaitForDisk(const fs::path& path) {
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) return true;  // there is nothing to lose
+  if (file < 0) return true;  // usually the file doesn't exist, so it can't be lost
   const bool isThere = fsync(file) == 0;
   close(file);
   return isThere;

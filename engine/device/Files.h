@@ -1,7 +1,10 @@
-// Whole files, written so that a killed program leaves the old text or the new one, never a part.
-// Nothing waits for the disk, which would stall a frame: a power cut can take the last seconds
-// back, and on file systems that don't write a file's text before its new name (ext4 and Btrfs do),
-// it can leave such a file empty. Saves that matter have a backup for that.
+// Reads and writes whole files. If the program is killed while it writes, the file keeps its old
+// text or has the new one, never a part of it.
+//
+// No function except WaitForDisk waits until the text is really on the disk: that would stall a
+// frame. So a power cut can undo the changes of the last seconds. It can even leave a file empty on
+// file systems that store the new name of a file before its text (ext4 and Btrfs don't). Saves that
+// matter therefore have a backup.
 #pragma once
 
 #include <cstdint>
@@ -14,40 +17,44 @@
 
 namespace engine {
 
-// Where this program keeps things on this device.
+// The folders in which this program stores its files.
 struct Folders {
   std::filesystem::path data;   // saves and settings
-  std::filesystem::path cache;  // may vanish at any time
+  std::filesystem::path cache;  // the system or the user may delete these files at any time
 
   static Folders OfUser();
 };
 
-// Nothing when there is no such file, when it can't be read, or when it is larger than the limit.
+// Empty if the file doesn't exist, can't be read, or is larger than the limit.
 std::optional<std::string> ReadFile(const std::filesystem::path& path,
                                     std::uintmax_t limit = UINTMAX_MAX);
-// Or may be: the disk doesn't always tell.
+// Whether the file or folder exists. Also true if the disk gives an error instead of an answer.
 bool IsThere(const std::filesystem::path& path);
-// Or list, when it is a folder.
+// Whether the program has the right to read the file or to list the folder.
 bool MayRead(const std::filesystem::path& path);
 
-// Replaces the file, and makes its folder when missing. Throws std::filesystem::filesystem_error
-// and leaves the old text when it can't.
+// Replaces the file. Creates its folder if necessary. If that fails, the old file stays as it is,
+// and the function throws std::filesystem::filesystem_error.
 void WriteFile(const std::filesystem::path& path, std::string_view text);
 
-// Its first half: the text lies beside its place, where nobody reads it, and needs only a new name.
+// The first half of WriteFile: writes the text into a temporary file beside the real one. Nothing
+// reads that file until it is renamed to the real name.
 std::filesystem::path TempPathOf(const std::filesystem::path& path);
 void WriteTemp(const std::filesystem::path& path, std::string_view text);
 
-// Where a second copy of the file belongs.
+// The path of the file's backup.
 std::filesystem::path BackupOf(const std::filesystem::path& path);
 
-// Waits until no power cut can take the file back. False when the disk refuses.
+// Waits until the file is really on the disk, so that a power cut can't undo it. Returns false if
+// the disk reports an error.
 bool WaitForDisk(const std::filesystem::path& path);
 
-// A free name beside a damaged file, where it can wait for somebody who knows how to mend it.
+// Returns an unused name beside a damaged file. The file is kept under that name, in case somebody
+// can repair it.
 std::filesystem::path QuarantinePathOf(const std::filesystem::path& path);
 
-// Every file below the folder, with paths relative to it, in a fixed order.
+// All files in the folder and its subfolders, sorted. The paths are relative to the folder.
+// Unfinished files of WriteTemp are left out.
 std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder);
 
 }  // namespace engine

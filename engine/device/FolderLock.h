@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Keeps other copies of the program out of a folder, until it is destroyed or the program ends, by
-// whatever means.
+// Prevents two copies of the program from using the same folder. The lock ends when this object is
+// destroyed or the program ends, even if it is killed.
 class FolderLock {
  public:
   FolderLock() = default;
@@ -13,10 +13,11 @@ class FolderLock {
   FolderLock(const FolderLock&) = delete;
   FolderLock& operator=(const FolderLock&) = delete;
 
-  // False when another copy holds it. Where the file system knows no locks, nobody does.
+  // Returns false if another copy of the program has the lock. On file systems without locks it
+  // always returns true.
   bool Take(const std::filesystem::path& folder);
-  // Whether this is still the folder that was taken. One whose disk was pulled out never is again,
-  // even with the same disk. Any thread may ask.
+  // Whether the path still leads to the folder that was locked. After its disk has been pulled out
+  // this stays false, even if the same disk comes back. Can be called from any thread.
   bool Holds(const std::filesystem::path& folder) const;
 
  private:

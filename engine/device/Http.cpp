@@ -14,7 +14,7 @@ namespace {
 
 std::size_t Receive(char* data, std::size_t size, std::size_t count, void* body) {
   auto& text = *static_cast<std::string*>(body);
-  if (text.size() + size * count > Http::largestBody) return 0;  // ends the transfer
+  if (text.size() + size * count > Http::largestBody) return 0;  // makes the transfer fail
   text.append(data, size * count);
   return size * count;
 }
@@ -66,7 +66,7 @@ Http::~Http() {
 
 bool Http::HasNetwork() {
   ifaddrs* all = nullptr;
-  if (getifaddrs(&all) != 0) return true;  // the request will tell
+  if (getifaddrs(&all) != 0) return true;  // we don't know, so let the request find out
   bool found = false;
   for (const ifaddrs* each = all; each; each = each->ifa_next) {
     int kind = each->ifa_addr ? each->ifa_addr->sa_family : AF_UNSPEC;
@@ -86,7 +86,8 @@ Task<HttpAnswer> Http::Get(std::string url, double timeLimit) {
   Task<HttpAnswer>::Source source;
   Task<HttpAnswer> task = source.GetTask();
   auto done = std::make_shared<std::atomic<bool>>(false);
-  // Only the main thread may let go of the source: that can end coroutines.
+  // Move the source into World::Post, so that it is destroyed on the main thread. Destroying it can
+  // destroy coroutines, which must not happen on this thread.
   auto work = [this, url = std::move(url), timeLimit, source = std::move(source), done]() mutable {
     HttpAnswer answer = Fetch(url, timeLimit, stopping);
     world.Post([source = std::move(source), answer = std::move(answer)]() mutable {

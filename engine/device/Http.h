@@ -12,24 +12,27 @@ namespace engine {
 class World;
 
 struct HttpAnswer {
-  // Arrived whole, with a status of 200 to 299.
+  // True if the answer arrived completely, with a status from 200 to 299.
   bool ok = false;
   int status = 0;
   std::string body;
-  std::string error;  // for the log
+  std::string error;  // what went wrong, for the log; empty if "ok" is true
 };
 
-// Fetches small texts from the web. Certificates are checked, an answer that takes too long or
-// grows too large fails, and the task goes on on the main thread.
+// Loads small texts from the web, on threads in the background. Checks certificates. A request
+// fails if it takes too long or if the answer is larger than largestBody. The task finishes on the
+// main thread.
 class Http {
  public:
   explicit Http(World& ownWorld);
-  // Ends what still runs; who waited for it is never resumed.
+  // Cancels all requests that are still running. Coroutines that wait for them are destroyed.
   ~Http();
 
-  // Whether the device is connected to anything. The web may still be out of reach.
+  // Whether the device is connected to any network. That network may still have no access to the
+  // web.
   static bool HasNetwork();
 
+  // The time limit is in seconds.
   Task<HttpAnswer> Get(std::string url, double timeLimit = 10);
 
   static constexpr std::size_t largestBody = 4 << 20;

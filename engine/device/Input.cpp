@@ -51,7 +51,8 @@ void Input::HandleKey(const InputEvent& event) {
     return;
   }
   auto key = static_cast<std::size_t>(event.key);
-  // The release of a key that was pressed while typing is nobody's business.
+  // Ignore the release of a key that was pressed during typing: listeners of Happened have never
+  // seen it pressed.
   if (held[key] == down && !event.repeated) return;
   held[key] = down;
   if (down && !event.repeated) pressed[key] = true;

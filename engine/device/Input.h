@@ -12,13 +12,13 @@ namespace engine {
 
 class World;
 
-// Whoever the keyboard writes to, such as a text field.
+// Receives what is typed on the keyboard, as a text field does.
 class ITyping {
  public:
   virtual ~ITyping() = default;
   virtual void OnText(std::string_view text) = 0;
   virtual void OnKey(Key key, bool shift, bool control) = 0;
-  // The keyboard now writes elsewhere.
+  // Called when another object receives the typing from now on, or none.
   virtual void OnTypingEnded() = 0;
 };
 
@@ -26,31 +26,31 @@ class ITyping {
 struct Touch {
   int finger = 0;
   Vector2 position;
-  Vector2 movement;  // since the frame before
+  Vector2 movement;  // since the previous frame
 };
 
-// What the player does with fingers, mouse and keyboard. Events that arrive between two frames
-// are told at the beginning of the next one, in their order. While somebody is being typed to,
-// all keys go there, and for everybody else none is held.
+// Collects what the player does with fingers, mouse and keyboard. Events that arrive between two
+// frames are handled in their order at the beginning of the next frame. While the player types into
+// an ITyping, all keys go to it, and IsHeld is false for all keys.
 class Input : public Tracked {
  public:
   explicit Input(World& world);
 
   void Push(InputEvent event) { arrived.push_back(std::move(event)); }
 
-  // Each event, except keys and text that go to whoever is being typed to.
+  // Raised for each event, except for keys and text that go to an ITyping.
   Event<const InputEvent&> Happened;
 
   bool IsHeld(Key key) const { return held[static_cast<std::size_t>(key)]; }
-  // In this frame.
+  // Whether the key was pressed in this frame.
   bool WasPressed(Key key) const { return pressed[static_cast<std::size_t>(key)]; }
   std::span<const Touch> Touches() const { return touches; }
-  // Of the mouse, or the finger that moved last.
+  // The position of the mouse, or of the finger that moved last.
   Vector2 PointerPosition() const { return pointer; }
-  // Turned in this frame.
+  // How far the wheel was turned in this frame: in lines, upwards positive.
   float Wheel() const { return wheel; }
 
-  // None ends typing.
+  // Sends all typing to this object from now on. Null ends the typing.
   void TypeTo(Ref<ITyping> target);
   bool IsTyping() const { return bool(typing); }
   bool IsTypingTo(const ITyping* target) const { return target && typing.Get() == target; }
@@ -62,12 +62,13 @@ class Input : public Tracked {
   void Handle(const InputEvent& event);
   void HandleKey(const InputEvent& event);
   void HandleFinger(const InputEvent& event);
+  // Releases all keys, without counting this as the player's release.
   void LoseKeys();
 
   std::vector<InputEvent> arrived;
   std::array<bool, keyCount> held{};
   std::array<bool, keyCount> pressed{};
-  // As the keyboard has them, also while typing.
+  // Whether these keys are down. Unlike "held", this is also kept up to date during typing.
   bool shift = false;
   bool control = false;
   std::vector<Touch> touches;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Keys by what stands on them on an English keyboard.
+// Keys are named after their labels on an English keyboard.
 ENGINE_ENUM(Key, int, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X,
             Y, Z, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
             Space, Enter, Escape, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp,
@@ -15,19 +15,20 @@ ENGINE_ENUM(Key, int, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R
             LeftBracket, RightBracket, Backslash, Backquote, F1, F2, F3, F4, F5, F6, F7, F8, F9,
             F10, F11, F12);
 
-// One thing that the player did, as the window or a test script reports it. Positions are screen
-// pixels from the lower left.
+// One action of the player, as the window or a test script reports it. Positions are in screen
+// pixels, from the lower left corner.
 struct InputEvent {
   enum class Kind {
-    FingerDown,  // the mouse is a finger while its button is held,
-    FingerMove,  // and moves without touching while it isn't
+    // The mouse counts as a finger while its button is pressed. Otherwise it only sends FingerMove.
+    FingerDown,
+    FingerMove,
     FingerUp,
-    FingerLost,  // taken away by the system: ends what it held, and clicks nothing
+    FingerLost,  // the system has taken the finger away: its press ends without a click
     Wheel,
-    KeyDown,  // again and again while it is held, with "repeated"
+    KeyDown,  // sent repeatedly while the key is held, then with "repeated"
     KeyUp,
-    KeyLost,  // somebody else gets the keys from here on
-    Text,     // what the keyboard writes, in UTF-8
+    KeyLost,  // the key counts as released, but the player didn't release it
+    Text,     // typed text, in UTF-8
     FocusLost,
   };
   static constexpr int mouse = 0;
@@ -35,7 +36,7 @@ struct InputEvent {
   Kind kind = Kind::FingerDown;
   int finger = mouse;
   Vector2 position;
-  // Lines, upwards positive.
+  // In lines; y is positive when the wheel is turned upwards.
   Vector2 wheel;
   engine::Key key = engine::Key::None;
   bool repeated = false;

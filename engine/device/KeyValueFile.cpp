@@ -53,7 +53,7 @@ int Run(sqlite3_stmt* statement) {
   return result == SQLITE_DONE ? SQLITE_OK : result;
 }
 
-// 0 when there is none.
+// Returns the file's inode number, or 0 if there is no such file.
 std::uintmax_t NumberOf(const fs::path& file) {
   struct stat found;
   return stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
@@ -71,32 +71,35 @@ StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMillise
   std::error_code missing;
   const bool hasLog = fs::file_size(LogOf(file), missing) > 0 && !missing;
   lacksMark = hasLog ? SQLITE_OK : SQLITE_EMPTY;
-  const std::uintmax_t before = NumberOf(file);  // another may take its place at this moment
+  // Get this first: another file may replace it while it is opened.
+  const std::uintmax_t before = NumberOf(file);
   int result = sqlite3_open(file.c_str(), &database);
   sqlite3_busy_timeout(database, longestWaitInMilliseconds);
-  // Alone with its file, the database needs none beside it that lies in memory, too: on a full
-  // disk, the system ends whoever writes there.
+  // With exclusive access, SQLite doesn't need its file for shared memory ("-shm"). On a full disk,
+  // the system kills a program that writes to such a file.
   if (result == SQLITE_OK) result = Execute(database, "PRAGMA locking_mode = EXCLUSIVE");
   if (result == SQLITE_OK) result = Prepare();
   const StorageProblem problem = ProblemIn(result);
   number = before != 0 ? before : NumberOf(file);
-  // From here on the game runs, and can try again in the next frame.
+  // From now on the game runs, so don't wait for other programs. The store tries again in another
+  // frame.
   sqlite3_busy_timeout(database, 0);
   return problem;
 }
 
 int KeyValueFile::Prepare() {
-  // Before there is anything in the file: large texts take half the time in large pages.
+  // This works only while the file is empty. With large pages, large texts take half the time.
   Execute(database, "PRAGMA page_size = 16384");
   int result = Execute(database, isNeeded ? "PRAGMA journal_mode = WAL;"
                                             "PRAGMA synchronous = NORMAL;"
-                                            // Moving the log into the file would stall a frame;
-                                            // TidyUp does it.
+                                            // Don't do checkpoints automatically: they would stall
+                                            // a frame. Checkpoint does them.
                                             "PRAGMA wal_autocheckpoint = 0"
                                           : "PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF");
   if (result == SQLITE_OK && BelongsToOthers()) return SQLITE_NOTADB;
   if (result == SQLITE_OK) result = Execute(database, makeTable);
-  // Older games stored no sums. Fails where there are some.
+  // Add the column for checksums to files of older versions. This fails if the column exists, which
+  // does no harm.
   if (result == SQLITE_OK) Execute(database, "ALTER TABLE settings ADD COLUMN sum");
   auto prepare = [&](const char* sql, sqlite3_stmt*& statement) {
     if (result != SQLITE_OK) return;
@@ -109,7 +112,7 @@ int KeyValueFile::Prepare() {
   return result;
 }
 
-// A database with other things in it, and nothing of ours.
+// Whether this is the database of another program: it has tables, but not ours.
 bool KeyValueFile::BelongsToOthers() {
   return Ask("SELECT count(*) > 0 AND sum(name = 'settings') = 0 FROM sqlite_master") != 0;
 }
@@ -130,7 +133,8 @@ void KeyValueFile::Close() {
   number = 0;
 }
 
-// The database could tell, too, but not while another thread tidies it up.
+// Compares the inode numbers. SQLite could tell, too, but not while another thread uses the
+// database.
 bool KeyValueFile::IsReplaced() const {
   const std::uintmax_t present = number == 0 ? 0 : NumberOf(file);
   return present != 0 && present != number;
@@ -159,13 +163,13 @@ StorageProblem KeyValueFile::ProblemIn(int result) const {
     case SQLITE_READONLY: {
       std::error_code reason(sqlite3_system_errno(database), std::generic_category());
       if (ProblemOf(reason) == StorageProblem::DiskFull) return StorageProblem::DiskFull;
-      // The database makes files beside its own.
+      // SQLite creates files beside the database, so the folder must be writable, too.
       for (const fs::path& path : {file.parent_path(), file}) {
         if (access(path.c_str(), W_OK) == 0) continue;
         const StorageProblem problem = ProblemOf({errno, std::generic_category()});
         if (problem == StorageProblem::NoAccess) return problem;
       }
-      // A damaged file can claim that it must not be written.
+      // SQLite can take a damaged file for a read-only one.
       return result == SQLITE_READONLY ? StorageProblem::Damaged : StorageProblem::DiskError;
     }
     default:
@@ -196,10 +200,11 @@ StorageProblem KeyValueFile::Read(StoredValues& values) {
   bool allSound = true;
   int result = ReadRows("ASC", values, allSound);
   if (ProblemIn(result) == StorageProblem::Damaged) {
-    ReadRows("DESC", values, allSound);  // what lies behind the damage
+    ReadRows("DESC", values, allSound);  // from the end, to get the values behind the damage, too
   }
   if (result != SQLITE_OK) return ProblemIn(result);
-  // All could be read, but damage elsewhere in the file would spoil what is stored next.
+  // All values could be read. But check the rest of the file as well: damage there could destroy
+  // what is stored next.
   auto take = [](void* sound, int, char** answers, char**) {
     *static_cast<bool*>(sound) &= answers[0] && std::string_view(answers[0]) == "ok";
     return 0;
@@ -212,8 +217,10 @@ StorageProblem KeyValueFile::Write(const StoredValues& values,
                                    const std::set<std::string, std::less<>>& keys) {
   int result = SQLITE_OK;
   if (isNeeded && lacksMark != SQLITE_OK) {
-    // A copy that was made since the last run must differ from this file, too. Nothing but the mark
-    // goes there: no power cut can do harm, and no frame need wait.
+    // Checkpoint gives the file a new mark (see SettingsOrigin.h) before the first change. A copy
+    // of the file that was made since the last run then has another mark than the log that begins
+    // now. This writes nothing but the mark, so a power cut can do no harm, and the frame needn't
+    // wait for the disk.
     Execute(database, "PRAGMA synchronous = OFF");
     Checkpoint();
     result = lacksMark;
@@ -251,8 +258,9 @@ int KeyValueFile::Mark(int mark) {
   return Execute(database, ("PRAGMA user_version = " + std::to_string(mark)).c_str());
 }
 
-// File and log get a new mark. At every moment the log has the one that is in the file: where there
-// is no room for a new one, the next log can't begin yet.
+// Also gives a new mark (see SettingsOrigin.h) to the file and to the log that begins now. The log
+// must always have the same mark as its file. If the disk is too full to write the new mark, the
+// next log can't begin yet.
 bool KeyValueFile::Checkpoint() {
   int mark = 0;
   sqlite3_randomness(sizeof(mark), &mark);
@@ -260,7 +268,8 @@ bool KeyValueFile::Checkpoint() {
   int lacksNew = Mark(mark);
   const int result =
       sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
-  // The first to write to the new log waits for the disk, too. That mustn't be a frame.
+  // Write to the new log right now: the first write waits for the disk, and must not happen in a
+  // frame.
   if (lacksNew == SQLITE_OK) lacksNew = Mark(mark);
   if (result == SQLITE_OK) lacksMark = lacksNew;
   return result == SQLITE_OK;
@@ -268,10 +277,12 @@ bool KeyValueFile::Checkpoint() {
 
 fs::path KeyValueFile::LogOf(const fs::path& path) { return path.string() + "-wal"; }
 
-// From memory, the database needs neither room on the disk nor its patience.
+// Reads the database from memory, so that SQLite creates no files on the disk and doesn't wait for
+// it.
 bool KeyValueFile::ReadWhole(std::string bytes, StoredValues& values) {
-  // Somebody may have put a file there that had a log, and isn't read without one.
-  constexpr std::size_t needsLog = 18;  // and the next
+  // SQLite refuses to read a database in memory if its header says that it has a log. That is so if
+  // somebody has replaced the backup by another copy of the settings. So change these two bytes.
+  constexpr std::size_t needsLog = 18;  // the index of the first of them
   if (bytes.size() > needsLog + 1) bytes[needsLog] = bytes[needsLog + 1] = 1;
   KeyValueFile copy;
   const auto size = static_cast<sqlite3_int64>(bytes.size());

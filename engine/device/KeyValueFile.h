@@ -18,8 +18,8 @@ namespace engine {
 using StoredValue = std::variant<int, float, std::string>;
 using StoredValues = std::map<std::string, StoredValue, std::less<>>;
 
-// One database file of small values by key. Each value carries a checksum, so that damage never
-// passes for a value.
+// Stores small values by key in one SQLite database. Each value has a checksum, so that a damaged
+// value is never taken for a real one.
 class KeyValueFile {
  public:
   KeyValueFile() = default;
@@ -27,29 +27,33 @@ class KeyValueFile {
   KeyValueFile(const KeyValueFile&) = delete;
   KeyValueFile& operator=(const KeyValueFile&) = delete;
 
-  // Waits for other programs, if at all, no longer than this.
+  // If another program has locked the file, waits for it, but no longer than this.
   StorageProblem Open(const std::filesystem::path& path, int longestWaitInMilliseconds = 0);
   bool IsOpen() const { return database != nullptr; }
   void Close();
-  // Whether another file has taken its place. Any thread may ask.
+  // Whether another file has taken the place of this one. Can be called from any thread.
   bool IsReplaced() const;
-  // Closing clears away what lies beside the file. This leaves it, for another disk may be there.
+  // Closes the file, but keeps SQLite's own log beside it. Close would write the log into the file
+  // and delete it. That must not happen if the path may now lead to another file or disk.
   void Abandon();
 
-  // Adds all that is sound, also from a damaged file.
+  // Adds all undamaged values, even if other parts of the file are damaged.
   StorageProblem Read(StoredValues& values);
-  // Stores what the values say about these keys, all together or not at all.
+  // Stores the current values of these keys, and removes the keys that have none. All of it is
+  // stored, or nothing.
   StorageProblem Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
-  // Moves what was written last from the log into the file itself. Waits for the disk. False when
-  // that has failed: then both are needed.
+  // Moves the contents of SQLite's own log into the file. Waits for the disk. If it returns false,
+  // the file is still incomplete without that log.
   bool Checkpoint();
 
-  // The database's own log.
+  // The path of SQLite's own log, which holds the changes since the last Checkpoint.
   static std::filesystem::path LogOf(const std::filesystem::path& path);
 
-  // Whether the bytes of a file that WriteWhole has written are sound. Adds its values.
+  // Reads values from the contents of a file that WriteWhole has written. Returns false if they are
+  // damaged.
   static bool ReadWhole(std::string bytes, StoredValues& values);
-  // Replaces a file by these values in one go.
+  // Replaces a file by a new one with these values. If the program is killed meanwhile, the old
+  // file stays.
   static StorageProblem WriteWhole(const std::filesystem::path& path, const StoredValues& values);
 
  private:
@@ -61,11 +65,14 @@ class KeyValueFile {
   StorageProblem ProblemIn(int result) const;
 
   std::filesystem::path file;
-  // By which the disk knows it. While it is open, no other gets the same.
+  // The file's inode number, by which IsReplaced notices another file. While a file is open, no
+  // other file gets the same number.
   std::uintmax_t number = 0;
-  // Else nothing is lost with it: it needs neither a log nor waiting for the disk.
+  // False for the temporary file of WriteWhole. Nothing is lost with such a file, so it needs no
+  // log and doesn't wait for the disk.
   bool isNeeded = true;
-  // Why the database's log lacks the mark of its file (see SettingsOrigin.h). 0: it has it.
+  // SQLITE_OK if SQLite's log begins with the mark of its file (see SettingsOrigin.h). Otherwise
+  // the error that has prevented it.
   int lacksMark = 0;
   sqlite3* database = nullptr;
   sqlite3_stmt* write = nullptr;

@@ -15,11 +15,12 @@
 namespace engine {
 namespace {
 
-// A commit is its size, its sum, and its entries: kind, key and value of each. Only this device
-// reads it, so numbers are as it keeps them.
+// A commit is stored as its size, its checksum and its entries. An entry has a kind, a key and a
+// value. Numbers are stored in the byte order of this device, since only this device reads them.
 enum class Entry : char { Deleted, Int, Float, Text };
 
-// Stands among the entries of a commit that has the changes of earlier ones, too.
+// An entry with this key holds Commit::first. It exists only if the commit contains the changes of
+// earlier ones, too.
 constexpr const char* firstKey = "FirstCommit";
 
 template <class T>
@@ -31,7 +32,8 @@ void WriteText(std::string& bytes, std::string_view text) {
   bytes += text;
 }
 
-// Takes pieces from the front. What isn't there any more reads as zeros.
+// These remove a value from the front of the bytes and return it. If the bytes end too early, the
+// missing ones count as zeros.
 template <class T>
 T Take(std::string_view& bytes) {
   T number{};
@@ -106,7 +108,8 @@ void KeyValueLog::Open(const char* mode) {
   };
   open();
   if (problem != StorageProblem::NoAccess) return;
-  // Somebody else may have played here. Whoever may write to the folder can make it his own.
+  // The log may belong to another user of this device. Replace it by a copy of our own, which is
+  // possible if we may write to the folder.
   try {
     if (const auto bytes = ReadFile(path)) WriteFile(path, *bytes);
   } catch (const std::filesystem::filesystem_error&) {
@@ -127,7 +130,7 @@ bool KeyValueLog::IsEmpty() const {
 }
 
 void KeyValueLog::GoOn() {
-  // Nobody would find the next commits behind that.
+  // Remove the incomplete commit: Read stops there, and wouldn't find the commits behind it.
   std::error_code ignored;
   if (unfinished > 0) std::filesystem::resize_file(path, Size() - unfinished, ignored);
   unfinished = 0;
@@ -148,7 +151,7 @@ std::uintmax_t KeyValueLog::Size() const {
 void KeyValueLog::ForgetFirst(std::uintmax_t size) {
   const std::uintmax_t all = Size();
   if (!file || all < size) return;
-  // Only the rest: to read megabytes would hold up a frame.
+  // Read only the part that stays: reading megabytes would stall a frame.
   std::string rest(all - size, 0);
   std::ifstream log(path, std::ios::binary);
   log.seekg(static_cast<std::streamoff>(size));
@@ -157,7 +160,7 @@ void KeyValueLog::ForgetFirst(std::uintmax_t size) {
     WriteFile(path, rest);
     GoOn();
   } catch (const std::filesystem::filesystem_error&) {
-    // The longer one does as well.
+    // Keep the longer log: it does no harm.
   }
 }
 
@@ -191,8 +194,8 @@ void KeyValueLog::Add(const StoredValues& values, const std::set<std::string, st
   if (missing.empty()) firstMissing = NumberOf(values);
   missing.insert(keys.begin(), keys.end());
   if (file) {
-    // Nobody would find anything behind half a commit. With its disk gone, there is no file to go
-    // on.
+    // Remove what was written of this commit: Read stops there, and wouldn't find the commits
+    // behind it. If that fails, the disk is gone, so there is no log to continue.
     file.reset();
     std::error_code gone;
     std::filesystem::resize_file(path, static_cast<std::uintmax_t>(end), gone);
@@ -212,7 +215,8 @@ std::optional<std::vector<KeyValueLog::Commit>> KeyValueLog::Read() {
     const auto size = Take<std::uint32_t>(rest);
     const auto sum = Take<std::uint32_t>(rest);
     const std::string_view commit = rest.substr(0, size);
-    // A power cut can leave zeros, which look like commits without anything.
+    // After a power cut, the end of the file can consist of zeros. They would look like empty
+    // commits.
     if (size == 0 || commit.size() < size) break;
     if (SumOfCommit(commit) == sum) {
       commits.push_back(ReadCommit(commit));
@@ -246,15 +250,17 @@ bool KeyValueLog::Replay(const std::vector<Commit>& commits, StoredValues& value
   return isWhole;
 }
 
-// Its own log has the file's last commit, too, or begins with the next. And what it has changed by
-// then is so in the file: one commit alone often only deletes what others lack, too.
+// The log of this file contains the file's last commit, or begins with the commit after it. And if
+// the logged commits up to the file's last one are applied to the file's values, nothing changes.
+// Comparing just one commit isn't enough: often it only deletes a key that other files don't have
+// either.
 bool KeyValueLog::AreOfAnother(const std::vector<Commit>& commits,
                                const StoredValues& values) const {
   const int known = NumberOf(values);
   if (commits.empty() || commits.back().number < known) return false;
   const auto last = std::ranges::find(commits, known, &Commit::number);
   if (last == commits.end()) return !isDamaged && commits.front().first > known + 1;
-  // A damaged one in between may have changed the same once more.
+  // Begin after the last gap: a damaged commit in the gap may have changed the same keys.
   auto first = last;
   while (first != commits.begin() && std::prev(first)->number + 1 >= first->first) --first;
   StoredValues logged = values;

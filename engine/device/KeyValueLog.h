@@ -14,50 +14,60 @@
 
 namespace engine {
 
-// What was committed since the backup of the settings was written. A commit is there before it gets
-// to the settings themselves, and the log forgets it only when their file has it without the
-// database's own log, and the backup, too. So backup and log together hold everything, as the file
-// and this log do: damage to any one place costs nothing.
+// Logs the commits of a KeyValueStore since its last backup. Each commit is written here before it
+// is written to the database file. It is removed only when the database file has it (without
+// SQLite's own log) and the backup, too. So there are always two ways to restore all values: from
+// the backup and this log, or from the database file and this log. Damage to one of the files loses
+// nothing.
 //
-// Commits are counted under a key among the values: the copy that has counted further is newer.
+// The number of all commits so far is stored among the values, under numberKey. If two copies
+// differ, the one with the higher number is newer.
 class KeyValueLog {
  public:
   static constexpr const char* numberKey = "Commits";
   static int NumberOf(const StoredValues& values);
 
   struct Commit {
-    int first = 0, number = 0;  // differ where it has the changes of several
-    std::map<std::string, std::optional<StoredValue>> changes;  // none: the key was deleted
+    // The number of the commit. If earlier commits couldn't be written, this one contains their
+    // changes, too, and "first" is the number of the first of them.
+    int first = 0, number = 0;
+    std::map<std::string, std::optional<StoredValue>> changes;  // empty if the key was deleted
   };
 
   explicit KeyValueLog(const std::filesystem::path& settings);
 
-  // In order, without damaged ones. Nothing when the disk refuses.
+  // Returns all undamaged commits in their order. Empty if the disk refuses to read the log.
   std::optional<std::vector<Commit>> Read();
-  // Brings older values up to date. False when a commit in between is missing.
+  // Applies those commits that are newer than the values. Returns false if a commit in between is
+  // missing.
   static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 
-  // Whether they are of another file than the one that holds these values: somebody has copied that
-  // over a killed game's, without its own log.
+  // Whether these commits belong to another file than the one that holds these values. That happens
+  // when somebody copies a file over that of a killed game, but not the log that belongs to it.
   bool AreOfAnother(const std::vector<Commit>& commits, const StoredValues& values) const;
-  // For somebody who misses them.
+  // Renames the log, in case somebody misses its commits.
   void SetAside();
 
-  // Then file and backup each hold everything. One that is gone or can't be read isn't empty.
+  // Whether the log is there and empty: then the file and the backup both hold all values. False if
+  // it doesn't exist or can't be read.
   bool IsEmpty() const;
-  // With what an earlier run has left. What a killed game hasn't finished is cut off.
+  // Continues the log of an earlier run. Removes an incomplete commit that a killed game may have
+  // left at its end.
   void GoOn();
-  // Only when file and backup hold everything.
+  // Empties the log. Call this only when the file and the backup hold all values.
   void BeginAnew();
-  // The same for a backup of an earlier moment, when the log had this size.
+  // Removes the commits that are in a backup. "size" is the size that the log had when that backup
+  // was begun.
   void ForgetFirst(std::uintmax_t size);
-  // Empties and leaves it. When another lies in its place by now, that one stays.
+  // Empties the log and closes it. If another file has taken its place, that file stays as it is.
   void End();
   std::uintmax_t Size() const;
   const std::filesystem::path& Path() const { return path; }
-  // What finds no room goes along with the next commit that does, also with one without keys.
+  // Appends the current values of these keys as one commit. If that fails, for example on a full
+  // disk, their changes become part of the next commit that can be written. Call this without keys
+  // just to try that again.
   void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
-  // Why it lacks something, or can't take anything.
+  // Why the log lacks some changes or can't be written.
   StorageProblem Problem() const { return problem; }
 
  private:
@@ -66,10 +76,13 @@ class KeyValueLog {
   bool Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
 
   std::filesystem::path path;
-  std::uintmax_t unfinished = 0;  // bytes that an earlier run has left at the end
-  bool isDamaged = false;         // some of what it has left
+  // The size of an incomplete commit that an earlier run has left at the end.
+  std::uintmax_t unfinished = 0;
+  bool isDamaged = false;  // whether a commit of an earlier run is damaged
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file{nullptr, std::fclose};
-  std::string adding;  // stays for its room
+  std::string adding;  // the commit that is being written; a member only to reuse its memory
+  // Keys whose changes couldn't be written yet, and the number of the first commit with such
+  // changes.
   std::set<std::string, std::less<>> missing;
   int firstMissing = 0;
   StorageProblem problem = StorageProblem::None;

@@ -15,11 +15,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Stands in a backup with all that a run had when another machine's file came. No log goes on from
-// there.
+// This value marks a backup that GiveWay has written. No log continues such a backup.
 constexpr const char* gaveWayKey = "GaveWay";
 
-// It is there, but the disk can't read it: for a moment, or because a sector is dead.
+// Whether the file exists but can't be read, either for a moment or because a part of the disk is
+// broken.
 bool IsRefused(const fs::path& file) { return IsThere(file) && !ReadFile(file); }
 
 void SetAside(const fs::path& damaged) {
@@ -64,14 +64,16 @@ std::uintmax_t KeyValueStore::SizeOfOwnLog() const {
 }
 
 StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
-  // Another program may look at the file for a moment. Later on, the game can't stand still for it.
+  // At the start, wait up to a second if another program has the file open. Later the game is
+  // running already and must not stand still for that.
   const int patience = problem == StorageProblem::None ? 1000 : 0;  // milliseconds
   auto open = [&] {
     const StorageProblem found = file.Open(path, patience);
-    return found == StorageProblem::Damaged ? StorageProblem::None : found;  // some may be sound
+    // A damaged file counts as open: some of its values may be readable.
+    return found == StorageProblem::Damaged ? StorageProblem::None : found;
   };
   file.Abandon();
-  // Somebody has copied this file over that of a killed game.
+  // The log belongs to another file if somebody has copied this file over that of a killed game.
   if (HasLogOfAnother(path)) {
     const fs::path others = KeyValueFile::LogOf(path);
     std::error_code ignored;
@@ -82,8 +84,9 @@ StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
 }
 
 StorageProblem KeyValueStore::Read() {
-  // What the disk refuses is tried again for two seconds: to the database it often looks damaged.
-  // Then the file is given up for backup and log, or the log for the file.
+  // When the disk refuses to read a file, SQLite often reports damage. So try again for about two
+  // seconds (this function is called four times per second). If the disk still refuses then, do
+  // without the file and use backup and log, or do without the log and use the file.
   auto maySoonBeThere = [this] { return ++refusals < 8; };
   StoredValues stored;
   StorageProblem found = OpenAndRead(stored);
@@ -93,11 +96,11 @@ StorageProblem KeyValueStore::Read() {
       found = waits ? StorageProblem::DiskError : StorageProblem::Damaged;
     } else {
       stored.clear();
-      found = OpenAndRead(stored);  // it may have been refused until now
+      found = OpenAndRead(stored);  // perhaps the disk refused only the first time
     }
   }
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
-  stored.erase(gaveWayKey);  // somebody has put the backup there
+  stored.erase(gaveWayKey);  // it is there if the player has replaced the file by its backup
   std::optional<std::vector<KeyValueLog::Commit>> logged = log.Read();
   if (!logged && (found == StorageProblem::Damaged || maySoonBeThere())) {
     return StorageProblem::DiskError;
@@ -107,8 +110,8 @@ StorageProblem KeyValueStore::Read() {
     log.SetAside();
     commits.clear();
   }
-  // A file without any value is a new one, or was emptied. One with fewer commits than are known
-  // has lost its last ones, to a damaged bit or a power cut.
+  // A file without any value is new or was emptied. If it has fewer commits than the log, it has
+  // lost the last ones because of damage or a power cut.
   const bool lacksValues = stored.empty() && IsThere(BackupOf(path));
   const bool lacksCommits =
       !commits.empty() && commits.back().number > KeyValueLog::NumberOf(stored);
@@ -118,11 +121,11 @@ StorageProblem KeyValueStore::Read() {
   if (found == StorageProblem::Damaged && !TakeBackup(commits, stored)) {
     return StorageProblem::DiskError;
   }
-  // What was set or deleted in the meantime is newer.
+  // What the game has set or deleted before this moment is newer than the stored values.
   for (const std::string& key : changed) stored.erase(key);
   values.merge(stored);
   isRead = true;
-  waitsUntil = Now();  // a killed game may have left what the disk hasn't got
+  waitsUntil = Now();  // sync soon: the disk may not have the last commits of a killed game
   if (found == StorageProblem::Damaged) return StartAnew();
   if (goesOn) {
     for (const KeyValueLog::Commit& commit : commits) {
@@ -130,20 +133,23 @@ StorageProblem KeyValueStore::Read() {
     }
   }
   if (!commits.empty() && commits.back().number == KeyValueLog::NumberOf(values)) {
-    // The disk may not have the file's last commits yet: after a power cut, all of it counts.
+    // Keep the old commits in the log. The disk may not have the file's last commits yet, and after
+    // a power cut the log would be needed.
     log.GoOn();
   } else if (values.empty()) {
     log.BeginAnew();
   } else {
-    // The log was damaged, say. Before it forgets what it has, the file must hold that by itself. A
-    // full disk only costs the second copy.
+    // The log doesn't end with the file's last commit, for example because it was damaged.
+    // WriteBackup will empty it, so the file must first hold all values without SQLite's own log.
+    // If that fails because the disk is full, there is only no second copy of the values.
     const bool holdsAll = SizeOfOwnLog() == 0 || file.Checkpoint();
     if (!holdsAll || WriteBackup() != StorageProblem::None) log.GoOn();
   }
   return found;
 }
 
-// In place of a damaged file. False when the disk refuses to read it.
+// Restores the values from the backup and the log, because the file is damaged. Returns false if
+// the disk refuses to read the backup.
 bool KeyValueStore::TakeBackup(std::vector<KeyValueLog::Commit>& commits, StoredValues& stored) {
   StoredValues older;
   const std::optional<std::string> backup = ReadFile(BackupOf(path));
@@ -158,23 +164,24 @@ bool KeyValueStore::TakeBackup(std::vector<KeyValueLog::Commit>& commits, Stored
   const bool isLogLost = commits.empty() && !log.IsEmpty();
   hasUsedBackup = KeyValueLog::Replay(commits, older) && (isSound || wasNew) && !isLogLost;
   hasLosses = !hasUsedBackup;
-  // Half of one commit and half of another would be worse than either.
+  // If the backup is complete, use nothing from the damaged file: parts of two different commits
+  // would be worse than either of them.
   if (hasUsedBackup) stored.clear();
   stored.merge(older);
   if (hasLosses) stored.insert_or_assign(mixedKey, 1);
   return true;
 }
 
-// All that is in memory becomes the backup first, and the log is the last to go, so that a kill on
-// the way loses nothing.
+// Replaces the damaged file by a new one with all values from memory. Writes the backup first and
+// empties the log last, so that nothing is lost if the game is killed in between.
 StorageProblem KeyValueStore::StartAnew() {
-  Arrive();  // that thread may be at these files, too
+  Arrive();  // the thread of the current sync may be using these files
   isDamaged = true;
   file.Abandon();
   if (IsGone()) return StorageProblem::DiskError;
   const StorageProblem found = KeyValueFile::WriteWhole(BackupOf(path), values);
   if (found != StorageProblem::None) return found;
-  WaitForDisk(BackupOf(path));  // nor a power cut
+  WaitForDisk(BackupOf(path));  // makes sure that a power cut loses nothing either
   LogError("the settings in " + path.string() + " are damaged; they are set aside");
   SetAside(path);
   KeyValueFile::WriteWhole(path, values);
@@ -212,8 +219,8 @@ std::string KeyValueStore::GetString(std::string_view key, std::string_view othe
 }
 
 void KeyValueStore::Set(std::string_view key, StoredValue value) {
-  // The database turns NaN into null. At the next start its checksum would be wrong, and the file
-  // and its backup would be set aside as damaged.
+  // SQLite stores NaN as null. At the next start the checksum would be wrong, and the file and its
+  // backup would count as damaged.
   if (const auto* number = std::get_if<float>(&value); number && std::isnan(*number)) {
     return LogError("NaN can't be stored as " + std::string(key) + "; its last value stays");
   }
@@ -235,7 +242,8 @@ double KeyValueStore::Now() const { return world ? world->clock.RealTime() : 0; 
 
 void KeyValueStore::BeginFrame() { isInFrame = true; }
 
-// On a full disk, files as well as values are in vain each time, and take longest.
+// After a problem, tries again only after a pause: on a full disk each attempt fails, and takes
+// especially long.
 void KeyValueStore::EndFrame() {
   constexpr double pause = 0.25;  // seconds
   isInFrame = false;
@@ -264,13 +272,16 @@ StorageProblem KeyValueStore::WhyGone() const {
   return file.IsReplaced() ? StorageProblem::Replaced : StorageProblem::None;
 }
 
-// The next run takes the new file, unless that is damaged: perhaps only half of it has come. With
-// the logs of this run, it would look as if it lacked their commits.
+// Called when another program has replaced the file. The next start reads the new file. In case
+// that is damaged, perhaps because only half of it was copied, the values of this run become the
+// backup. The logs of this run are removed: otherwise the new file would seem to lack their
+// commits.
 void KeyValueStore::GiveWay() {
-  Arrive();  // that thread may be at these files, too
+  Arrive();  // the thread of the current sync may be using these files
   Committing();
   const fs::path aside = QuarantinePathOf(path), backup = BackupOf(path);
-  KeyValueFile::WriteWhole(aside, values);  // somebody may miss them
+  // Keep the values of this run, too, in case somebody misses them.
+  KeyValueFile::WriteWhole(aside, values);
   StoredValues all = values;
   all.insert_or_assign(gaveWayKey, 1);
   KeyValueFile::WriteWhole(backup, all);
@@ -296,14 +307,14 @@ void KeyValueStore::Flush() {
   }
   Committing();
   if (changed.empty() && lacking.empty() && file.IsOpen() && isRead) {
-    return log.Add(values, {});  // it may have lacked room, or was refused
+    return log.Add(values, {});  // an earlier commit may still be missing in the log
   }
   const StorageProblem before = Problem();
   std::unique_lock inUse(use, std::try_to_lock);
   StorageProblem found = StorageProblem::None;
   if (inUse && (!file.IsOpen() || !isRead)) found = Open();
   if (isRead && !changed.empty()) Commit();
-  if (!inUse) return;  // it is being tidied up, and gets its share in the next frame
+  if (!inUse) return;  // a sync is using the file, so store the values in a later frame
   if (found == StorageProblem::None && !lacking.empty()) found = Store();
   problem = found;
   if (Problem() != before && Problem() != StorageProblem::None) {
@@ -315,7 +326,8 @@ void KeyValueStore::Flush() {
   if (problem == StorageProblem::None) Committed();
 }
 
-// Into the log first, which nobody ever holds up: there the next game finds what the file lacks.
+// Writes the changes to the log. A sync never locks the log, so this is always possible. If the
+// game is killed before Store, the next start finds the changes there.
 void KeyValueStore::Commit() {
   SetInt(KeyValueLog::numberKey, KeyValueLog::NumberOf(values) + 1);
   log.Add(values, changed);
@@ -329,7 +341,7 @@ StorageProblem KeyValueStore::Store() {
     found = StartAnew();
     if (found == StorageProblem::None) found = file.Write(values, lacking);
   }
-  // What could not be stored stays marked, and goes along with the next try.
+  // If this has failed, the keys stay in "lacking", and the next Flush tries again.
   if (found != StorageProblem::None) return found;
   lacking.clear();
   backupIsOld = true;
@@ -350,10 +362,11 @@ void KeyValueStore::StartSync(std::launch how) {
   std::vector<SyncTask> errands;
   Syncing(errands);
   const bool isLong = SizeOfOwnLog() > enough;
-  // Else file and backup need to have everything.
+  // If the log can't be written, the file and its backup must hold all values instead.
   const bool isLogWhole = log.Problem() == StorageProblem::None;
   if (isFresh || isLong || !isLogWhole) errands.push_back(ShortenLog());
-  // Never opens the store's own file: closing it again would take the database's locks away.
+  // The thread must not open the database file itself: when a program closes a file, it loses all
+  // its locks on that file, including those of SQLite.
   arriving = std::async(how, [this, isLogWhole, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
     if (!(isLogWhole ? WaitForDisk(log.Path()) : TidyFile())) {
@@ -380,18 +393,21 @@ Task<> KeyValueStore::BringToDisk() {
   if (IsGone()) throw std::runtime_error("nothing is stored in " + path.string() + " any more");
 }
 
-// For another thread. Meanwhile commits get into the log alone.
+// Moves the contents of SQLite's own log into the file. Runs on the thread of a sync. Meanwhile
+// Flush writes only to our log.
 bool KeyValueStore::TidyFile() {
   const std::unique_lock inUse(use, std::try_to_lock);
   return inUse && file.IsOpen() && file.Checkpoint();
 }
 
-// Log and file grow with each commit, and no frame can wait until they are tidied up.
+// Returns a task that writes a new backup and then removes from the log what the backup contains.
+// Without that, the log and the database would grow with each commit. It takes too long for a
+// frame.
 KeyValueStore::SyncTask KeyValueStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
     const bool isTidy = TidyFile();
     const fs::path backup = BackupOf(path);
-    // One without any value would look damaged.
+    // Write no backup without values: the next start would take it for damaged.
     const bool isSafe = isTidy && !copy.empty() && IsInPlace() &&
                         KeyValueFile::WriteWhole(backup, copy) == StorageProblem::None &&
                         WaitForDisk(backup);

@@ -20,76 +20,103 @@ namespace engine {
 
 class World;
 
-// Small values by key that survive the program. Reads come from memory. What one frame writes is
-// committed together at its end, or by Flush: a game that is killed has all of it or nothing.
+// Stores small values by key, which are still there when the program is started again. Reading is
+// fast, since all values are in memory. The changes of one frame are committed together: if the
+// game is killed, all of them are kept or none.
 //
-// A power cut takes four seconds at most, and leaves the values as one commit held them. No frame
-// waits for the disk: a thread does, a second after the last commit or three after the first. What
-// belongs to the values goes there after them (see Errand). After TidyUp all of it is safe.
+// A changed value gets to the disk in these steps:
+//  1. Set changes the value in memory.
+//  2. At the end of the frame, Flush raises Committing, so that listeners can add values to the
+//     same commit.
+//  3. Commit appends the changes to the log (see KeyValueLog). From now on they survive if the game
+//     is killed.
+//  4. Store writes them to the database file, in this frame or, if a sync is using the file, in a
+//     later one.
+//  5. One second after the last commit, or three seconds after the first, StartSync starts a
+//     thread. It waits until the disk has really written the log. From now on the changes survive a
+//     power cut.
+//  6. The thread runs the SyncTasks: work that may begin only now, such as writing saved texts into
+//     their own files.
+//  7. Arrive ends the sync on the main thread. If something has failed, RetrySync lets another one
+//     begin soon.
 //
-// Nothing stops the game: everything is kept twice (see KeyValueLog), and a damaged file is set
-// aside. When the file can't be opened, every flush tries again. Only a disk that is pulled out, or
-// a file that is replaced, ends the run (see WhyGone). One copy of the program at a time has the
-// file's folder to itself.
+// SyncToDisk runs all steps at once and waits for the disk. No frame does, so a power cut can undo
+// the last four seconds. It never keeps half of a commit.
+//
+// Problems with the files don't stop the game. All values are stored twice (see KeyValueLog), and a
+// damaged file is renamed and replaced. If the file can't be opened, each Flush tries again. Only
+// if the disk is pulled out, or another program replaces the file, the store gives up (see
+// WhyGone). The file's folder belongs to one copy of the program at a time.
 class KeyValueStore : public Tracked {
  public:
-  // Commits at the end of every frame.
+  // With a world, the store commits at the end of each frame. Without one, only when Flush is
+  // called.
   KeyValueStore(World& world, const std::filesystem::path& file);
   explicit KeyValueStore(const std::filesystem::path& file);
   ~KeyValueStore();
 
-  // The given value when the key is absent, or holds something else.
+  // These return "otherwise" if the key doesn't exist or its value has another type.
   int GetInt(std::string_view key, int otherwise = 0) const;
   float GetFloat(std::string_view key, float otherwise = 0) const;
   std::string GetString(std::string_view key, std::string_view otherwise = "") const;
   bool Has(std::string_view key) const { return values.contains(key); }
   const StoredValues& All() const { return values; }
 
-  // NaN changes nothing: the last value stays.
+  // NaN can't be stored: the old value stays, and an error is logged.
   void Set(std::string_view key, StoredValue value);
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }
   void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
   void Delete(std::string_view key);
 
-  // The last chance for values that go along; and whenever something was stored or read.
+  // Committing is raised before each commit: values that listeners set become part of it. Committed
+  // is raised when values were stored or read successfully.
   Event<> Committing, Committed;
 
-  // Another thread does this once the disk has all that is committed by now. What it gives is then
-  // done by this one.
+  // A task that runs on another thread, as soon as the disk has all values that are committed now.
+  // It returns a function that then runs on the main thread.
   using SyncTask = std::function<std::function<void()>()>;
-  // Raised whenever the values are brought to the disk. Who listens adds its own.
+  // Raised when a sync begins. Listeners add their tasks to the list.
   Event<std::vector<SyncTask>&> Syncing;
-  // For an errand that was in vain: they set out again soon, also when nothing changes.
+  // Lets another sync begin soon, even if no value has changed. Call this after a SyncTask has
+  // failed.
   void RetrySync();
 
-  // In the middle of a frame, something may be half done: then both wait for its end.
+  // Commits all changes. When Flush or SyncToDisk is called during a frame, it takes effect only at
+  // the end of the frame: until then, some changes may be half done.
   void Flush();
-  // Done once the disk has all values of now, or refuses them: for what must not get anywhere
-  // before. Throws when the disk is gone.
+  // Finishes when the disk has all current values, or can't store them. For data that must not
+  // leave this device before that, such as a copy in the cloud. Throws an exception if nothing can
+  // be stored any more (see IsGone). Only for a store with a world.
   Task<> BringToDisk();
-  // Flushes, waits for the disk and all errands, tidies the file, and renews its backup. Takes a
-  // moment: for loading, the loss of focus and the end.
+  // Commits all changes and runs a whole sync, including its tasks. Then writes a new backup. This
+  // takes a moment, so call it only while a scene loads, when the window loses the focus, or at the
+  // end of the program.
   void SyncToDisk();
 
-  // False until the values of earlier runs are there. What is set before joins them.
+  // False until the values of earlier runs have been read. Values that are set before that are
+  // kept.
   bool IsRead() const { return isRead; }
-  // Their disk was pulled out, or another program has replaced their file, as those do that keep
-  // two machines alike. From then on nothing is stored, even if the disk comes back: somebody may
-  // have gone on with it elsewhere, and what was looked for meanwhile seemed never to have been
-  // there. The next start finds all as it is.
+  // Why nothing is stored any more: the disk was pulled out, or another program has replaced the
+  // file. Programs that keep the files of two computers the same do that. Nothing is stored even if
+  // the disk comes back, for two reasons: somebody may have gone on playing on another computer,
+  // and while the disk was away, all files seemed not to exist. The next start reads the files as
+  // they are then.
   StorageProblem WhyGone() const;
   bool IsGone() const { return WhyGone() != StorageProblem::None; }
-  // Whether they and their folder are there at this moment. Any thread may ask: who writes a file
-  // there does so just before.
+  // Whether the file and its folder are still the same. Can be called from any thread. Code that
+  // writes other files into this folder should call it right before.
   bool IsInPlace() const { return lock.Holds(path.parent_path()) && !file.IsReplaced(); }
-  // Why nothing could be read or stored the last time, or not twice.
+  // The problem with which the last attempt to read or store values has ended. Also set if the
+  // values could be stored only once instead of twice.
   StorageProblem Problem() const;
-  // Something was damaged: the backup had all of it, or not.
+  // Whether a damaged file was found. HasUsedBackup: the backup had all values. HasLosses: some
+  // values, or their last changes, are lost.
   bool HasUsedBackup() const { return hasUsedBackup; }
   bool HasLosses() const { return hasLosses; }
-  // A value that is there when damage has left no commit whole. Whatever else was kept with the
-  // values may then be newer; who has seen to that deletes it.
+  // This value exists after damage from which no complete commit could be restored. The values then
+  // come from different commits, and other files that were saved together with them may be newer.
+  // Code that has dealt with that deletes the value.
   static constexpr const char* mixedKey = "MixedCommits";
 
  private:
@@ -111,34 +138,39 @@ class KeyValueStore : public Tracked {
   }
   bool TidyFile();
   void StartSync(std::launch how);
-  // Waits for whoever is on the way.
+  // Waits for the thread of the current sync, and runs the functions that its tasks have returned.
+  // Does nothing if there is no sync.
   void Arrive();
   SyncTask ShortenLog();
 
   std::filesystem::path path;
   FolderLock lock;
   KeyValueFile file;
-  std::mutex use;  // of the file
+  std::mutex use;  // locked while "file" is used
   KeyValueLog log;
   StoredValues values;
-  std::set<std::string, std::less<>> changed;     // since the last commit
-  std::set<std::string, std::less<>> lacking;     // committed, but not in the file yet
-  StorageProblem problem = StorageProblem::None;  // of the file
+  std::set<std::string, std::less<>> changed;  // keys with changes since the last commit
+  // Keys with committed changes that the file doesn't have yet.
+  std::set<std::string, std::less<>> lacking;
+  StorageProblem problem = StorageProblem::None;  // the problem of the last attempt to use the file
   bool isRead = false;
-  int refusals = 0;        // of the disk, before that
-  bool isDamaged = false;  // the file, as it lies there
+  int refusals = 0;  // how often the disk has refused to read a file before isRead became true
+  bool isDamaged = false;  // whether the file is damaged and must be replaced
   bool hasUsedBackup = false;
   bool hasLosses = false;
   bool backupIsOld = true;
-  bool isFresh = true;  // the disk has got no backup since it was opened
+  bool isFresh = true;  // whether no sync has written a backup since the file was created or opened
   World* world = nullptr;
   bool isInFrame = false;
-  bool tidiesUp = false;  // when the frame ends
-  // The rest in real time.
+  bool tidiesUp = false;  // whether the end of this frame must call SyncToDisk
+  // After a problem, the next attempt is made at this time. This and the times below are in seconds
+  // of the world's real time.
   double nextTry = 0;
-  // When what is new sets out for the disk, at the latest.
+  // The next sync begins at the earlier of these two times: when no commit has been made for a
+  // while (restsUntil), or when the oldest change has waited long enough (waitsUntil).
   static constexpr double atOnce = 0, never = std::numeric_limits<double>::infinity();
   double restsUntil = never, waitsUntil = never;
+  // The running sync. Its result are the functions that Arrive runs on the main thread.
   std::future<std::vector<std::function<void()>>> arriving;
 };
 

@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-// SDL calls it and doesn't notice when there is none.
+// SDL opens links with this program, but reports no error if it isn't installed.
 constexpr const char* opener = "xdg-open";
 
 bool IsInstalled(const std::string& program) {

@@ -6,16 +6,17 @@
 
 namespace engine {
 
-// For a part of a link: everything but plain letters, digits and what is kept as %XX.
+// Escapes a text that becomes part of a link: writes all characters as %XX, except English letters,
+// digits and those in "kept".
 std::string Escape(std::string_view text, std::string_view kept = {});
 
-// Opens a web page, or a mail to be written, in the device's own program for it. False, with an
-// error in the log, when that fails or the link is neither: texts from elsewhere must not start
-// programs.
+// Opens a web page or a new mail in the device's own program. Returns false and logs an error if
+// that fails, or if the link leads to anything else. Links can come from outside the game, and must
+// not start other programs.
 bool OpenLink(const std::string& link);
-// A link to a mail that is begun with these.
+// Returns a link that opens a new mail with these contents.
 std::string MailLink(std::string_view address, std::string_view subject, std::string_view body);
-// Shows a file in the device's own program for it.
+// Opens a file in the device's own program for such files.
 bool OpenFile(const std::filesystem::path& file);
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// Steele, Lea and Flood's "SplitMix64".
+// The SplitMix64 algorithm by Steele, Lea and Flood.
 std::uint64_t Step(std::uint64_t& state) {
   state += 0x9e3779b97f4a7c15u;
   std::uint64_t bits = state;
@@ -14,7 +14,7 @@ std::uint64_t Step(std::uint64_t& state) {
   return bits ^ (bits >> 31);
 }
 
-// From min to below max, which lie up to 2^32 apart.
+// Returns a number from min to max - 1. Works for all ints, even if they are 2^32 apart.
 int Between(std::uint64_t bits, int min, int max) {
   auto range = static_cast<std::uint64_t>(std::int64_t{max} - min);
   return static_cast<int>(min + static_cast<std::int64_t>((bits >> 32) * range >> 32));

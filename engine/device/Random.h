@@ -4,17 +4,18 @@
 
 namespace engine {
 
-// Numbers that follow from a seed, the same on every machine and for good: seeds are saved, and
-// what was rolled from them must come out again years later. Never change this.
+// Generates random numbers from a seed. The same seed gives the same numbers on every device and in
+// all versions of the game: seeds are saved, and the same results must come out of them years
+// later. Never change this class.
 class SeededRandom {
  public:
   explicit SeededRandom(std::int32_t seed);
 
-  // From 0 to below the limit; 0 for a limit of 0 or less.
+  // Returns a number from 0 to limit - 1. 0 if the limit is 0 or less.
   int Next(int limit);
-  // From min to below max; min when that leaves nothing.
+  // Returns a number from min to max - 1. Returns min if max isn't greater.
   int Next(int min, int max);
-  // From 0 to below 1.
+  // Returns a number from 0 up to, but not including, 1.
   double NextDouble();
 
  private:
@@ -23,23 +24,24 @@ class SeededRandom {
   std::uint64_t state;
 };
 
-// The engine's source of chance.
+// Generates random numbers for everything that needn't be repeatable.
 class Random {
  public:
   explicit Random(std::uint64_t seed) : state(seed) {}
 
-  // Both ends can come out.
+  // Returns a number from min to max, both included.
   float Range(float min, float max);
-  // From min to below max; min when that leaves nothing.
+  // Returns a number from min to max - 1. Returns min if max isn't greater.
   int Range(int min, int max);
-  // From 0 to 1, both included.
+  // Returns a number from 0 to 1, both included.
   float Value() { return Range(0.0f, 1.0f); }
 
  private:
   std::uint64_t state;
 };
 
-// The one that everything uses. Begins differently in every run; tests set a seed.
+// The generator that the whole game uses. It starts with another seed in every run, except in
+// tests, which set one.
 Random& SharedRandom();
 void SeedSharedRandom(std::uint64_t seed);
 

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// The database writes numbers with their highest byte first.
+// SQLite stores numbers with the highest byte first.
 std::uint32_t NumberAt(std::string_view bytes, std::size_t place) {
   std::uint32_t number = 0;
   for (const char byte : bytes.substr(place, 4)) {
@@ -23,18 +23,20 @@ std::uint32_t NumberAt(std::string_view bytes, std::size_t place) {
   return number;
 }
 
-// In its first page, the database leaves room for a number of the program's own. Older games put 0
-// or 1 there.
+// Returns the mark of a database. It is stored in the first page, in a number that SQLite leaves to
+// the program ("user_version"). Older versions of the game set it to 0 or 1, which counts as no
+// mark.
 constexpr std::uint32_t noMark = 1;
 std::uint32_t MarkOf(std::string_view firstPage) {
   constexpr std::size_t place = 60;
   return firstPage.size() < place ? noMark : std::max(NumberAt(firstPage, place), noMark);
 }
 
-// There, too, the database counts the runs that have changed the first page.
+// Returns the change counter from the first page. It goes up once in each run that changes the
+// file.
 std::uint32_t RunsOf(std::string_view firstPage) { return NumberAt(firstPage, 24); }
 
-// A page of the file as it became.
+// A page of the database as a transaction in the log has changed it.
 struct LoggedPage {
   std::size_t number = 0;  // from 1 on
   std::string_view bytes;
@@ -42,12 +44,14 @@ struct LoggedPage {
 };
 
 std::vector<LoggedPage> PagesIn(std::string_view log) {
-  constexpr std::size_t start = 32, header = 24;  // of the log, and of each page
+  // The size of the log's header, and of the header of each page.
+  constexpr std::size_t start = 32, header = 24;
   std::vector<LoggedPage> pages;
   constexpr std::size_t smallest = 512;
   const std::size_t size = log.size() < start ? 0 : NumberAt(log, 8);
-  if (size < smallest) return pages;               // damaged
-  const std::string_view run = log.substr(16, 8);  // what lies behind may be older
+  if (size < smallest) return pages;  // the log is damaged
+  // These bytes are different in each log. Pages with other bytes are left over from an older log.
+  const std::string_view run = log.substr(16, 8);
   for (std::size_t at = start; at + header + size <= log.size(); at += header + size) {
     if (log.substr(at + 8, 8) != run) break;
     pages.push_back({NumberAt(log, at), log.substr(at + header, size), NumberAt(log, at + 4) != 0});
@@ -55,14 +59,15 @@ std::vector<LoggedPage> PagesIn(std::string_view log) {
   return pages;
 }
 
-// -1 when the pages make no sound file.
+// Returns the number of commits in a database with these pages. -1 if the database is damaged.
 int CommitsIn(const std::string& pages) {
   StoredValues values;
   return KeyValueFile::ReadWhole(pages, values) ? KeyValueLog::NumberOf(values) : -1;
 }
 
-// Whether the game was killed when it had moved the number of commits from the log into the file.
-// Only the page with that number tells: free pages look alike in all files, and so may the first.
+// Whether the game was killed during a checkpoint, after it had moved the number of commits from
+// the log into the file. Only the page with that number can prove this: free pages are the same in
+// all files, and the first page may be, too.
 bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   return std::ranges::any_of(log, [file](const LoggedPage& page) {
     const std::size_t end = page.number * page.bytes.size();
@@ -71,12 +76,14 @@ bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   });
 }
 
-// Whether the numbers of the commits go on where the file ends. While a thread tidied the file up,
-// some frames' changes were gathered into one commit; a copy of the evening before ends nearly as
-// close to the log.
+// Whether the log continues the file, judged by the numbers of the commits. Within one run the log
+// may begin some numbers later: while a thread was using the file, the changes of several frames
+// were stored together. Otherwise it must begin with the next number, since an old copy of the file
+// may end only a few commits before the log.
 bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
   const int inFile = CommitsIn(file);
-  if (inFile < 0) return true;  // half moved, or half copied: a backup is needed either way
+  // The file was moved or copied only in part, so the backup is needed anyway.
+  if (inFile < 0) return true;
   const auto first = std::ranges::find(log, 1u, &LoggedPage::number);
   const bool isOfOneRun = first != log.end() && RunsOf(first->bytes) == RunsOf(file);
   const int mostAtOnce = isOfOneRun ? 20 : 1;
@@ -90,7 +97,7 @@ bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
     later.replace(end - page.bytes.size(), page.bytes.size(), page.bytes);
     if (!page.endsCommit) continue;
     next = CommitsIn(later);
-    // The first may only have begun the log.
+    // The first transaction may only have written the mark.
     if (next != inFile || ++commits == 2) break;
   }
   const bool hasOnlyBegun = log.size() == 1 && log.front().number == 1;

@@ -4,14 +4,15 @@
 
 namespace engine {
 
-// Whether the database's log beside the settings goes on from others: a killed game has left it,
-// and somebody has copied these settings over its own. The database would lay that log over them
-// all the same, and mix the two.
+// Whether SQLite's log beside the settings file belongs to another settings file. That happens when
+// a game is killed and leaves its log, and somebody then copies another settings file over its own.
+// SQLite would apply the log to the new file, and mix the values of both.
 //
-// A log begins with the mark that its file has (see KeyValueFile). Older games marked all logs
-// alike; there the numbers of the commits tell whether it begins where the file ends.
+// Each file has a mark, with which its log begins, too (see KeyValueFile::Checkpoint). Older
+// versions of the game gave the same mark to all files. For those, the numbers of the commits tell
+// whether the log begins where the file ends.
 //
-// Not while the database is open: that would take its locks away.
+// Don't call this while the database is open: reading the file would end SQLite's locks on it.
 bool HasLogOfAnother(const std::filesystem::path& settings);
 
 }  // namespace engine

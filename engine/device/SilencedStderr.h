@@ -2,8 +2,9 @@
 
 namespace engine {
 
-// While it lives, nothing is written to the terminal's error output. For calls of libraries that
-// complain there about what the game finds out and says itself, such as a missing sound card.
+// Discards everything that is written to the terminal's error output while this object exists. Use
+// it around calls of libraries that print errors there which the game detects and reports itself,
+// such as a missing sound card.
 class SilencedStderr {
  public:
   SilencedStderr();

@@ -1,5 +1,5 @@
-// What letters are, in every language of the game. Texts are UTF-8; upper and lower case don't
-// depend on the device's language, so that an English "I" is an "i" on every phone.
+// Functions for characters of all languages. Texts are in UTF-8. Upper and lower case don't depend
+// on the language of the device, so the lower case of "I" is "i" on every phone.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// One by one. What is no UTF-8 becomes a replacement character.
+// Splits a text into its characters. Invalid UTF-8 becomes a replacement character.
 std::u32string Characters(std::string_view text);
 std::string ToText(std::u32string_view characters);
 
@@ -16,13 +16,13 @@ std::string ToUpper(std::string_view text);
 
 char32_t ToLower(char32_t character);
 char32_t ToUpper(char32_t character);
-// Blanks, tabs, line ends, no-break spaces.
+// Spaces, tabs, line breaks and no-break spaces.
 bool IsWhiteSpace(char32_t character);
-// Of the English alphabet, or a digit.
+// Letters of the English alphabet and the digits 0 to 9.
 bool IsPlain(char character);
-// A decimal digit of any script.
+// Decimal digits of any script.
 bool IsDigit(char32_t character);
-// Takes up about as much of a line as two English letters, as Korean ones do.
+// Characters that are about as wide as two English letters, such as Korean ones.
 bool IsWide(char32_t character);
 
 }  // namespace engine

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// Below this nothing can be read or touched.
+// In a smaller window nothing could be read or touched.
 constexpr int smallestWidth = 320;
 constexpr int smallestHeight = 180;
 
@@ -34,7 +34,7 @@ Key ToKey(SDL_Scancode code) {
       {SDL_SCANCODE_RETURN, Key::Enter},
       {SDL_SCANCODE_KP_ENTER, Key::Enter},
       {SDL_SCANCODE_ESCAPE, Key::Escape},
-      {SDL_SCANCODE_AC_BACK, Key::Escape},  // the phone's own button
+      {SDL_SCANCODE_AC_BACK, Key::Escape},  // the "back" button of a phone
       {SDL_SCANCODE_TAB, Key::Tab},
       {SDL_SCANCODE_BACKSPACE, Key::Backspace},
       {SDL_SCANCODE_DELETE, Key::Delete},
@@ -71,13 +71,15 @@ Key ToKey(SDL_Scancode code) {
 }  // namespace
 
 Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
-  // A touch is a finger, and no mouse besides; the mouse is a finger of its own.
+  // Don't let SDL send touches as mouse events too, or the other way round.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   if (options.hidden) {
-    // One of a real display need not keep its pixels.
+    // Don't use a hidden window of a real display: the system may discard its pixels, and
+    // screenshots would be empty.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // Ctrl+C would only ask it to close, and nobody looks whether it does.
+    // Otherwise Ctrl+C would only ask the window to close, and a program that doesn't call App::Run
+    // wouldn't notice.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   }
   auto fail = [](const char* what) {
@@ -92,7 +94,8 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // what is in front is painted last
+  // No depth buffer: things in front are simply painted last.
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.hidden) flags |= SDL_WINDOW_HIDDEN;
   auto* opened = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED,
@@ -110,8 +113,8 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
 Window::~Window() {
   SDL_GL_DeleteContext(context);
   SDL_DestroyWindow(static_cast<SDL_Window*>(window));
-  // The drivers stay loaded: they are slow to start again, and lose memory when they are thrown
-  // out.
+  // Don't shut SDL's video drivers down. Starting them again is slow, and each time some memory
+  // would leak.
 }
 
 Vector2 Window::Size() const {
@@ -148,7 +151,7 @@ void Window::Tell(const std::string& title, const std::string& text) {
 }
 
 std::string Window::SignOf(Key key) {
-  // Keyboards of other scripts have the English signs, too.
+  // Keyboards for other scripts, such as Cyrillic, have the English labels, too. Use those.
   constexpr SDL_Keycode lastLatin = 0x24f;
   const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) <= lastLatin;
   for (int i = 0; i < SDL_NUM_SCANCODES; ++i) {
@@ -164,7 +167,8 @@ std::string Window::SignOf(Key key) {
 
 void Window::Present() {
   SDL_GL_SwapWindow(static_cast<SDL_Window*>(window));
-  // Without a display there is nothing to swap, and the driver would pile up what it was told.
+  // Without a display SwapWindow does nothing. Flush the commands, or the driver would collect them
+  // without end.
   glFlush();
 }
 
@@ -249,8 +253,10 @@ void Window::ReadEvents() {
               .repeated = event.key.repeat != 0});
         break;
       }
-      // Who writes Korean composes each syllable with several keys. It is written anew with each of
-      // them: else nobody saw it meanwhile, and the last one were lost to who taps a button next.
+      // Korean players compose each syllable with several keys, and SDL sends the unfinished
+      // syllable after each of them. Replace it in the text each time. Otherwise the player
+      // wouldn't see it, and would lose the last syllable by tapping a button before it is
+      // finished.
       case SDL_TEXTEDITING:
       case SDL_TEXTINPUT: {
         const bool isDone = event.type == SDL_TEXTINPUT;
@@ -267,7 +273,7 @@ void Window::ReadEvents() {
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
           push({.kind = Kind::FocusLost});
           world.scene.TellFocus(false);
-          // A phone may end the game at any time from here on.
+          // From now on, a phone may kill the game at any time.
           if (auto* settings = world.Find<KeyValueStore>()) settings->SyncToDisk();
         } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
           world.scene.TellFocus(true);

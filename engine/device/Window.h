@@ -10,49 +10,54 @@ namespace engine {
 
 class World;
 
-// The program's window with its graphics context. Where there is no display it draws unseen. What
-// the player does with it goes to the world's Input.
+// The program's window with its graphics context. Without a display, the program draws into an
+// invisible window. The player's input is passed on to the world's Input.
 class Window : public Tracked {
  public:
   struct Options {
     std::string title;
     int width = 1280;
     int height = 720;
-    bool hidden = false;  // draws unseen even where there is a display
+    bool hidden = false;  // invisible even if there is a display
   };
-  // Throws std::runtime_error when nothing can be drawn at all.
+  // Throws std::runtime_error if drawing is impossible.
   Window(World& ownWorld, const Options& options);
   ~Window();
 
   // In pixels.
   Vector2 Size() const;
   void SetSize(int width, int height);
-  // The whole screen, at this resolution or the next one that it has. F11 leads back.
+  // Switches to full screen, at this resolution or the nearest that the screen supports. F11 ends
+  // it.
   void FillScreen(int width, int height);
-  // Nobody sees what is painted.
+  // While the window is minimized, nothing needs to be painted.
   bool IsMinimized() const { return minimized; }
-  // The player asked to end the program.
+  // Whether the program should end, because the player or the game has closed the window.
   bool IsClosing() const { return closing; }
   void Close() { closing = true; }
-  // Ends the program because it can't go on. Whoever runs it says why.
+  // Ends the program because of a fatal error. App::Run then throws an exception with this reason.
   void Fail(std::string why);
   const std::string& Failure() const { return failure; }
-  // A message before everything else, for when there is no game to show it in.
+  // Shows an error message in a window of its own. Works without a World, for errors before the
+  // game has started.
   static void Tell(const std::string& title, const std::string& text);
-  // What stands on a key of the player's keyboard: on a French one, "A" on the key Q.
+  // The label of a key on the player's own keyboard. Key names a key by its English label, so on a
+  // French keyboard this is "A" for Key::Q.
   static std::string SignOf(Key key);
-  // Shows what was painted.
+  // Shows what has been painted since the last call.
   void Present();
-  // Lets the player write, on a phone with the keyboard of the screen, which keeps clear of this
-  // place. Asked for again, it comes back: there it can be put away by hand.
+  // Begins to send typed text to Input. On a phone this opens the keyboard on the screen, which
+  // doesn't cover the given area. The player can close that keyboard; another call of this function
+  // opens it again.
   void BeginTyping(const Rect& place);
   void EndTyping();
 
  private:
   void ReadEvents();
-  // What a phone's game does by itself, and here F11.
+  // Called when the player presses F11. Phones always show games in full screen.
   void ToggleFullScreen();
-  // From the system's points, which go down, to pixels, which go up.
+  // Converts the system's coordinates, which go down from the top, to screen pixels, which go up
+  // from the bottom.
   Vector2 ToPixels(float x, float y) const;
 
   World& world;
@@ -60,7 +65,8 @@ class Window : public Tracked {
   void* context = nullptr;
   bool closing = false;
   bool minimized = false;
-  std::size_t composed = 0;  // characters at the cursor that may still change
+  // The number of characters before the cursor that the player is still composing; see ReadEvents.
+  std::size_t composed = 0;
   std::string failure;
 };
 

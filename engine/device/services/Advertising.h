@@ -6,31 +6,33 @@
 
 namespace engine {
 
-// Short films that a player chooses to watch for a reward. One has to be loaded before it can be
-// shown, and each is shown once.
+// Shows rewarded ads: short videos that players choose to watch for a reward. Each must be loaded
+// before it is shown, and can be shown only once.
 class Advertising {
  public:
   virtual ~Advertising() = default;
-  // Whether films may be asked for at all. Where the law wants it, the player decides that first.
+  // Asks the player to allow ads where the law requires that. Returns whether ads may be loaded.
   virtual Task<bool> AskConsent() = 0;
-  // What counts when that failed: his last answer.
+  // The player's last answer. Used if AskConsent has failed.
   virtual bool IsAllowed() const { return false; }
-  // Whether he can look at that decision again; and lets him, with the new answer.
+  // Whether the player can change that answer. ShowConsentForm lets them do so, and returns the new
+  // answer.
   virtual bool HasConsentForm() const { return false; }
   virtual Task<bool> ShowConsentForm() { return AskConsent(); }
-  // Forgets it, so that he is asked as if for the first time.
+  // Forgets the player's answer, so that AskConsent asks again.
   virtual void ResetConsent() {}
-  // Tells whether there is one now.
+  // Loads an ad. Returns whether one is ready now.
   virtual Task<bool> Load() = 0;
   virtual bool IsLoaded() const = 0;
-  // Tells whether it was watched to its end.
+  // Shows the loaded ad. Returns whether the player has watched it to the end.
   virtual Task<bool> Show() = 0;
 };
 
-// Where no such service exists: the game shows films of its own, where it can.
+// Used on devices without such a service. The game can show something of its own instead of ads.
 class LocalAdvertising : public Advertising {
  public:
-  // Shows one, and tells whether it was watched to its end. None: there are no films now.
+  // Shows the game's replacement for an ad, and returns whether it was watched to the end. Empty if
+  // the game can't show any now.
   std::function<Task<bool>()> play;
 
   Task<bool> AskConsent() override { return Task<bool>::Done(true); }

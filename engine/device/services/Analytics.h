@@ -7,15 +7,15 @@ namespace engine {
 
 class World;
 
-// Counts what players do, by the names of events. Nothing that goes wrong here reaches the game.
+// Counts what players do, by names of events. Errors in here never reach the game.
 class Analytics {
  public:
   virtual ~Analytics() = default;
   virtual void LogEvent(std::string_view name) = 0;
 };
 
-// Writes a line for each event into a file, which never leaves the device. Only when the setting
-// "Analytics" is 1.
+// Writes a line for each event into a file on the device. Nothing is sent anywhere. Only active if
+// the value "Analytics" in the KeyValueStore is 1.
 class LocalAnalytics : public Analytics {
  public:
   LocalAnalytics(World& ownWorld, std::filesystem::path logFile)

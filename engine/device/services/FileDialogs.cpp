@@ -16,7 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Another program while it runs, started without a shell. Ends with this object.
+// Runs another program without a shell, and collects what it prints. The program is killed when
+// this object is destroyed.
 class Program {
  public:
   explicit Program(const std::vector<std::string>& command) {
@@ -138,7 +139,7 @@ FileDialogs::Choice DesktopFileDialogs::Export(fs::path file) {
     fs::create_directory(folder);
     place = folder / name;
   }
-  // Without room for it, an older one stays.
+  // WriteFile keeps an older file of this name if the disk is full.
   if (place) WriteFile(*place, ReadFile(file).value());
   co_return place;
 }

@@ -9,32 +9,34 @@ namespace engine {
 
 class World;
 
-// Lets the player take a file out of the game, or bring one in. The game goes on meanwhile.
+// Asks the player for files: to export one from the game, or to import one. The game goes on
+// meanwhile.
 class FileDialogs : public Tracked {
  public:
   virtual ~FileDialogs() = default;
-  using Choice = Task<std::optional<std::filesystem::path>>;  // none when he changed his mind
+  // The path that the player has chosen. Empty if the dialog was cancelled.
+  using Choice = Task<std::optional<std::filesystem::path>>;
 
-  // Copies the file to where the player wants it, and tells where that is.
+  // Copies the file to a path that the player chooses, and returns that path.
   virtual Choice Export(std::filesystem::path file) = 0;
   virtual Choice Pick() = 0;
   virtual Choice PickFolder() = 0;
 };
 
-// The dialog of the desktop, GNOME's or KDE's. Where neither is installed, files go to a folder and
-// come from there: the newest one.
+// Uses the file dialog of the desktop: zenity on GNOME, kdialog on KDE. If neither is installed,
+// Export writes into a fixed folder, and Pick takes the newest file there.
 class DesktopFileDialogs : public FileDialogs {
  public:
   DesktopFileDialogs(World& ownWorld, std::filesystem::path folderInstead)
       : world(ownWorld), folder(std::move(folderInstead)) {}
   Choice Export(std::filesystem::path file) override;
   Choice Pick() override;
-  // Fails without a dialog.
+  // Throws an exception if no dialog is installed.
   Choice PickFolder() override;
 
  private:
   using Command = std::vector<std::string>;
-  // Runs the first of these programs that is installed, and reads the path that it prints.
+  // Runs the first of these programs that is installed, and returns the path that it prints.
   Choice Ask(std::vector<Command> commands);
 
   World& world;

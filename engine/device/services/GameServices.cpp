@@ -15,8 +15,8 @@ namespace {
 
 constexpr const char* scoresFile = "scores.txt";
 
-// Several machines may write into this folder at once. So each gives a name of its own to what it
-// hasn't finished.
+// Writes a file in a folder that several computers may share. Each computer uses its own name for
+// the unfinished file, so that they don't write into the same one.
 void WriteShared(const std::filesystem::path& path, const LocalGameServices::Write& write) {
   const std::filesystem::path own = path.string() + "." + ToHex(RandomBytes(4));
   try {
@@ -55,7 +55,8 @@ void LocalGameServices::SetCloudFolder(const std::filesystem::path& newFolder) {
   world.Get<KeyValueStore>().SetString(folderKey, newFolder.string());
 }
 
-// To make it anew would only hide that its disk isn't there.
+// Doesn't create a missing folder: the disk with the real folder may only be disconnected, and the
+// player must learn that.
 bool LocalGameServices::IsFolderGone() const {
   return !std::filesystem::is_directory(CloudFolder());
 }
@@ -68,7 +69,8 @@ Task<> LocalGameServices::OpenSavedGame(std::string name) {
 }
 
 Task<std::string> LocalGameServices::ReadSavedGame() {
-  // A file that is there but can't be read is no empty cloud.
+  // If the file exists but can't be read, report an error: an empty result would mean that the
+  // cloud holds no saved game.
   std::optional<std::string> data = ReadFile(savedGame, largestSavedGame);
   if (!data && std::filesystem::exists(savedGame)) {
     throw std::runtime_error("can't be read, or is too large");
@@ -89,7 +91,7 @@ Task<> LocalGameServices::CopySavedGame(std::string name) {
   });
 }
 
-// Elsewhere, since it may be of any size, and the disk may take seconds.
+// Writes on another thread, because the file can be large and the disk can take seconds.
 Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
   std::future<void> writing = std::async(std::launch::async, [&path, &write] {
     WriteShared(path, [&write](const std::filesystem::path& own) {

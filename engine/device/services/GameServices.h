@@ -12,44 +12,47 @@ namespace engine {
 
 class World;
 
-// The account that a player has with the platform, and what it keeps on all his devices: one
-// saved game, and his place among others. What fails, fails with a reason for the player.
+// The player's account with the platform, and what the platform stores for all of the player's
+// devices: one saved game, and scores. If a task fails, its exception has a message for the player.
 class GameServices : public Tracked {
  public:
   virtual ~GameServices() = default;
 
   virtual bool IsSignedIn() const = 0;
-  // Done at once when he is signed in.
+  // Finishes at once if the player is already signed in.
   virtual Task<> SignIn() = 0;
-  // Empty until he is signed in. Exported saves are locked with it, so it is never shown or logged.
+  // Empty until the player is signed in. Exported saves are encrypted with this id, so never show
+  // or log it.
   virtual std::string AccountId() const = 0;
 
-  // Opens the saved game of this name, for the two below. Where several devices have committed
-  // one, the latest holds.
+  // Opens the saved game of this name. The functions below use it. If several devices have
+  // committed a saved game, the latest counts.
   virtual Task<> OpenSavedGame(std::string name) = 0;
-  // Empty when none was ever committed. Fails for one that is larger than any of ours could be.
   static constexpr std::size_t largestSavedGame = 16 << 20;
+  // Returns an empty text if no saved game was ever committed. Fails if the saved game is larger
+  // than largestSavedGame.
   virtual Task<std::string> ReadSavedGame() = 0;
-  // Done when no power cut can take it back.
+  // Finishes when not even a power cut can undo the commit.
   virtual Task<> CommitSavedGame(std::string data) = 0;
-  // Keeps what is there under this name, too, even if nobody can read it.
+  // Copies the opened saved game to another name. Works even if its contents are damaged.
   virtual Task<> CopySavedGame(std::string name) = 0;
 
-  // Only a higher score than before counts.
+  // Lower scores than the player's best are ignored.
   virtual void ReportScore(const std::string& board, std::int64_t score) = 0;
-  // On the platform's own screen. False where it has none.
+  // Opens the platform's own screen with scores. Returns false if there is none.
   virtual bool ShowScores() { return false; }
-  // For a screen of the game's: 0 when none is known.
+  // The player's best score, for a screen of the game. 0 if none is known.
   virtual std::int64_t BestScore(const std::string& /*board*/) const { return 0; }
 
-  // Where the player can choose the place of the cloud. Empty when he can't.
+  // The folder that serves as the cloud, if the player can choose one. Otherwise empty.
   virtual std::filesystem::path CloudFolder() const { return {}; }
   virtual void SetCloudFolder(const std::filesystem::path& /*folder*/) {}
 };
 
-// Where no such platform exists: a folder is the cloud, perhaps one that some program keeps in step
-// between several machines. The account is a setting with the same value everywhere, so that
-// exported saves open on all machines of a player.
+// Used on devices without such a platform. A folder serves as the cloud; the player can choose one
+// that another program synchronizes between several computers. The account id is a value in the
+// KeyValueStore. By default it is the same on all computers, so that exported saves can be opened
+// on all of them.
 class LocalGameServices : public GameServices {
  public:
   static constexpr const char* accountKey = "AccountId";
@@ -72,7 +75,7 @@ class LocalGameServices : public GameServices {
   std::filesystem::path CloudFolder() const override;
   void SetCloudFolder(const std::filesystem::path& newFolder) override;
 
-  // Writes a file beside its place.
+  // Writes the text of a file to its temporary path (see TempPathOf).
   using Write = std::function<void(const std::filesystem::path&)>;
 
  private:

@@ -8,11 +8,12 @@
 
 namespace engine {
 
-// Lets the player rate the game without leaving it. Nobody learns whether he did.
+// Lets players rate the game without leaving it. The game doesn't learn whether they do.
 class Reviews : public Tracked {
  public:
   virtual ~Reviews() = default;
-  // The page is the game's in its store, for platforms where only a browser can show it.
+  // "page" is the address of the game's page in the store, for devices that can only open it in a
+  // browser.
   virtual Task<> Ask(std::string page) = 0;
 };
 

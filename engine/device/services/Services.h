@@ -14,12 +14,12 @@ namespace engine {
 
 struct Folders;
 
-// What a platform offers around a game. These are the desktop's own; a phone puts its services in
-// their places before the game starts.
+// The services that a platform offers to games. The constructor creates those for desktops. On a
+// phone, replace them by the phone's own before the game starts.
 struct Services {
   Services(World& world, const Folders& folders);
 
-  // For what is on its way out of the game.
+  // A folder for files that are about to leave the game, such as a shared screenshot.
   std::filesystem::path cache;
 
   std::unique_ptr<Advertising> advertising;

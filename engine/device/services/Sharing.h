@@ -5,16 +5,17 @@
 
 namespace engine {
 
-// Hands a picture with a few words to whatever program the player wants to send it with.
+// Sends a picture and a short text to a program that the player chooses, such as a messenger.
 class Sharing {
  public:
   virtual ~Sharing() = default;
-  // False when there is nothing to hand it to.
+  // Returns false if there is no program that takes the picture.
   virtual bool Share(const std::filesystem::path& picture, const std::string& subject,
                      const std::string& message) = 0;
 };
 
-// Where no such choice exists: shows the picture, with the message ready to be pasted.
+// Used where the system offers no such choice. Opens the picture, and copies the text to the
+// clipboard.
 class LocalSharing : public Sharing {
  public:
   bool Share(const std::filesystem::path& picture, const std::string& subject,
