@@ -156,8 +156,8 @@ void Canvas::FitToScreen() {
 void Canvas::LayOut() {
   // An element that is notified of its new size may change other sizes, which needs another round.
   // The limit ends the layout if two elements undo each other's changes forever.
-  constexpr int mostRounds = 4;
-  for (int round = 0; layoutChanged && round < mostRounds; ++round) {
+  constexpr int maxRounds = 4;
+  for (int round = 0; layoutChanged && round < maxRounds; ++round) {
     layoutChanged = false;
     engine::LayOut(Object(), Axis::X);
     engine::LayOut(Object(), Axis::Y);

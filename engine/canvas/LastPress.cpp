@@ -10,7 +10,7 @@ namespace {
 // pick up they notice last.
 constexpr double afterTap = 0.3;
 constexpr double afterUse = 0.4;
-constexpr double afterGift = 0.8;
+constexpr double afterPickup = 0.8;
 // The same after pressing a key in a window: players who answer several questions with a key press
 // on until they have read that there are no more. Also the time after which pressing for the same
 // new thing counts as meant.
@@ -20,7 +20,7 @@ constexpr double aWhile = 1.2;
 
 LastPress::LastPress(const Aim& ownAim, By by, double time) : aim(ownAim) {
   if (aim.isInWorld) {
-    until = time + (aim.IsPickup() ? afterGift : afterUse);
+    until = time + (aim.IsPickup() ? afterPickup : afterUse);
     pause = afterUse;
   } else if (by == By::Key) {
     until = time + aWhile;
@@ -32,19 +32,19 @@ LastPress::LastPress(const Aim& ownAim, By by, double time) : aim(ownAim) {
 
 bool LastPress::Forbids(const Aim& now, double time) const {
   if (IsOver(time) || now.target == aim.target || now.IsPickup()) return false;
-  const bool insists = wish && wish == now.target && time >= wishedSince + aWhile;
+  const bool insists = newTarget && newTarget == now.target && time >= newTargetSince + aWhile;
   return !insists;
 }
 
-void LastPress::GoOn(const Aim& now, double time) {
+void LastPress::Prolong(const Aim& now, double time) {
   // Don't prolong the time if the press hits nothing in the world, unless the last press took a
   // pickup. The player may already be pressing for a thing that the hero runs to, or in a window
   // that the last press has opened.
   if (IsOver(time) || (!now.isInWorld && !aim.IsPickup())) return;
   until = std::max(until, time + pause);
-  if (!now.isInWorld || wish == now.target) return;
-  wish = now.target;
-  wishedSince = time;
+  if (!now.isInWorld || newTarget == now.target) return;
+  newTarget = now.target;
+  newTargetSince = time;
 }
 
 }  // namespace engine

@@ -35,7 +35,7 @@ class LastPress {
   // Whether the next press must be ignored if it would hit this.
   bool Forbids(const Aim& now, double time) const;
   // Prolongs the time in which presses are ignored, because the player has pressed again.
-  void GoOn(const Aim& now, double time);
+  void Prolong(const Aim& now, double time);
 
  private:
   Aim aim;
@@ -43,8 +43,8 @@ class LastPress {
   double pause = 0;  // "until" is at least this long after each further press
   // Another thing for which the player has pressed since then, and the time of the first press for
   // it.
-  Ref<SceneObject> wish;
-  double wishedSince = 0;
+  Ref<SceneObject> newTarget;
+  double newTargetSince = 0;
 };
 
 }  // namespace engine

@@ -53,13 +53,13 @@ PointerRouter::PointerRouter(World& world)
     : canvases(world.Get<Canvases>()),
       input(world.Get<engine::Input>()),
       clock(world.clock),
-      lastPresses(canvases) {
+      debouncer(canvases) {
   input.Happened.Add(this, &PointerRouter::OnInput);
   world.scene.Deactivating.Add(this, &PointerRouter::OnDeactivating);
   world.FrameEnded.Add(this, &PointerRouter::OnFrameEnded);
 }
 
-void PointerRouter::OnFrameEnded() { lastPresses.EndFrame(clock.RealDelta()); }
+void PointerRouter::OnFrameEnded() { debouncer.EndFrame(clock.RealDelta()); }
 
 void PointerRouter::OnInput(const InputEvent& event) {
   using Kind = InputEvent::Kind;
@@ -82,9 +82,9 @@ void PointerRouter::OnInput(const InputEvent& event) {
       return;
     case Kind::KeyUp:
     case Kind::KeyLost:
-      for (Hotkey* keys : std::vector(keyPresses)) {
+      for (Hotkey* keys : std::vector(hotkeys)) {
         // The call for an earlier element may have removed this one.
-        if (std::ranges::count(keyPresses, keys) == 0) continue;
+        if (std::ranges::count(hotkeys, keys) == 0) continue;
         keys->Release(event.key, event.kind == Kind::KeyUp);
       }
       return;
@@ -94,15 +94,15 @@ void PointerRouter::OnInput(const InputEvent& event) {
 }
 
 int PointerRouter::Add(Hotkey& keys) {
-  keyPresses.push_back(&keys);
+  hotkeys.push_back(&keys);
   return nextKeyFinger++;
 }
 
-void PointerRouter::Remove(Hotkey& keys) { std::erase(keyPresses, &keys); }
+void PointerRouter::Remove(Hotkey& keys) { std::erase(hotkeys, &keys); }
 
 Hotkey* PointerRouter::FindFor(Key key) const {
   Hotkey* topmost = nullptr;
-  for (Hotkey* keys : keyPresses) {
+  for (Hotkey* keys : hotkeys) {
     if (!keys->CanPress(key)) continue;
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
@@ -112,15 +112,15 @@ Hotkey* PointerRouter::FindFor(Key key) const {
 void PointerRouter::OnKeyDown(Key key) {
   Hotkey* topmost = FindFor(key);
   const LastPress::Aim aim = PressDebouncer::AimAt(topmost);
-  const bool isTooSoon = lastPresses.Forbid(key, aim);
-  lastPresses.GoOn(key, aim);
+  const bool isTooSoon = debouncer.Forbid(key, aim);
+  debouncer.Prolong(key, aim);
   if (!topmost || isTooSoon) return;
-  lastPresses.Add(key, aim);
+  debouncer.Add(key, aim);
   topmost->Press(key);
 }
 
 bool PointerRouter::IsTooSoon(Key key) const {
-  return lastPresses.Forbid(key, PressDebouncer::AimAt(FindFor(key)));
+  return debouncer.Forbid(key, PressDebouncer::AimAt(FindFor(key)));
 }
 
 PointerRouter::Held* PointerRouter::Find(int pointer) {
@@ -149,7 +149,7 @@ void PointerRouter::Press(int pointer, Vector2 position) {
   Cancel(pointer);
   if (pointer < firstKeyFinger) {
     const bool isTooSoon = IsTooSoon(position);
-    lastPresses.GoOn(position);
+    debouncer.Prolong(position);
     if (isTooSoon) return;
   }
   SceneObject* hit = canvases.Hit(position);
@@ -207,7 +207,8 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   if (held.clickable || held.aim.isInWorld) Remember(held);
   PointerEvent event = EventOf(held);
   SceneObject* hit = canvases.Hit(position);
-  Ref<SceneObject> clicked = StillMeansIt(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
+  Ref<SceneObject> clicked =
+      StillClicksTarget(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
   // Look below the dragged element: it lies under the finger and would hide the target of the drop.
   Ref<SceneObject> target = held.dragging && held.draggable
                                 ? Nearest<IDrop>(canvases.Hit(position, held.draggable.Get()))
@@ -231,7 +232,7 @@ void PointerRouter::Release(int pointer, Vector2 position) {
 
 // The buttons of things in the world can move away from under a resting finger, for example when
 // loot drops beside the thing.
-bool PointerRouter::StillMeansIt(const Held& held, SceneObject* hit) const {
+bool PointerRouter::StillClicksTarget(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
   const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
   return rests && (!hit || PressDebouncer::AimAt(NearestClickable(hit)).isInWorld) &&
@@ -253,13 +254,13 @@ void PointerRouter::Wheel(Vector2 position, float lines) {
 }
 
 void PointerRouter::Remember(const Held& held) {
-  if (held.pointer < firstKeyFinger) lastPresses.Add(held.start, held.aim);
+  if (held.pointer < firstKeyFinger) debouncer.Add(held.start, held.aim);
 }
 
 bool PointerRouter::IsTooSoon(Vector2 position) const {
   SceneObject* hit = canvases.Hit(position);
   if (IsSteeredBy(NearestClickable(hit))) return false;
-  if (lastPresses.Forbid(position)) return true;
+  if (debouncer.Forbid(position)) return true;
   const auto* question = hit ? hit->GetInParents<TapGracePeriod>() : nullptr;
   return question && !question->CanBeSeen();
 }

@@ -49,10 +49,10 @@ class PointerRouter : public Tracked {
   bool IsTooSoon(Key key) const;
   // Seconds of real time in which the player could see the current state of the game. Frames that
   // hang count only in part, since they show nothing new.
-  double SeenTime() const { return lastPresses.SeenTime(); }
+  double SeenTime() const { return debouncer.SeenTime(); }
   // Tells whether the screen is faded to black. While it is, the player can't see the result of the
   // last press, so the time for ignoring further presses stands still.
-  void SetDark(bool on) { lastPresses.SetDark(on); }
+  void SetDark(bool on) { debouncer.SetDark(on); }
 
   // Registers an element that keys can press. Returns its pointer number: all keys of the element
   // act as one finger with this number.
@@ -88,16 +88,16 @@ class PointerRouter : public Tracked {
   Held* Find(int pointer);
   // Whether a release still clicks the thing in the world that was pressed, even if its button has
   // moved away from under the finger.
-  bool StillMeansIt(const Held& held, SceneObject* hit) const;
+  bool StillClicksTarget(const Held& held, SceneObject* hit) const;
 
   Canvases& canvases;
   Input& input;
   Clock& clock;
   std::vector<Held> fingers;
-  std::vector<Hotkey*> keyPresses;
+  std::vector<Hotkey*> hotkeys;
   static constexpr int firstKeyFinger = 1 << 16;  // greater than the numbers of all real fingers
   int nextKeyFinger = firstKeyFinger;
-  PressDebouncer lastPresses;
+  PressDebouncer debouncer;
 };
 
 }  // namespace engine

@@ -17,8 +17,8 @@ constexpr float sameSpot = 0.06f;
 }  // namespace
 
 PressDebouncer::Aim PressDebouncer::AimAt(SceneObject* element) {
-  const auto* standIn = element ? element->Get<IWorldButton>() : nullptr;
-  if (standIn) return {standIn->WorldTarget(), true};
+  const auto* worldButton = element ? element->Get<IWorldButton>() : nullptr;
+  if (worldButton) return {worldButton->WorldTarget(), true};
   return {element, false};
 }
 
@@ -50,14 +50,14 @@ bool PressDebouncer::Forbid(Key key, const Aim& now) const {
   return key == lastKey && now.isInWorld && lastKeyPress.Forbids(now, lightTime);
 }
 
-void PressDebouncer::GoOn(Vector2 spot) {
+void PressDebouncer::Prolong(Vector2 spot) {
   for (Tap& tap : taps) {
-    if (IsAt(tap, spot)) tap.press.GoOn(AimOf(tap), lightTime);
+    if (IsAt(tap, spot)) tap.press.Prolong(AimOf(tap), lightTime);
   }
 }
 
-void PressDebouncer::GoOn(Key key, const Aim& now) {
-  if (key == lastKey) lastKeyPress.GoOn(now, lightTime);
+void PressDebouncer::Prolong(Key key, const Aim& now) {
+  if (key == lastKey) lastKeyPress.Prolong(now, lightTime);
 }
 
 void PressDebouncer::Add(Vector2 spot, const Aim& aim) {

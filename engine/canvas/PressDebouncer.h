@@ -33,8 +33,8 @@ class PressDebouncer {
   bool Forbid(Key key, const Aim& now) const;
   // Call these for each press, also for an ignored one. Pressing on prolongs the time in which
   // presses are ignored.
-  void GoOn(Vector2 spot);
-  void GoOn(Key key, const Aim& now);
+  void Prolong(Vector2 spot);
+  void Prolong(Key key, const Aim& now);
   // Call these for each press that has taken effect.
   void Add(Vector2 spot, const Aim& aim);
   void Add(Key key, const Aim& aim);

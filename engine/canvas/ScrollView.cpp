@@ -54,7 +54,7 @@ void ScrollView::Scroll(Vector2 way) {
   Vector2 pivot = content->Pivot();
   if (horizontal) way.x += Correction(a.x, b.x, view.min.x, view.max.x, pivot.x);
   if (vertical) way.y += Correction(a.y, b.y, view.min.y, view.max.y, pivot.y);
-  // Ignore distances that nobody can see: they are rounding errors.
+  // Ignore distances that are too small to see: they are rounding errors.
   constexpr float visible = 0.001f;
   if (way.LengthSquared() > visible * visible) {
     content->SetAnchoredPosition(content->AnchoredPosition() + way);
@@ -75,14 +75,14 @@ void ScrollView::Show(const RectTransform& part) {
 }
 
 void ScrollView::OnDragBegin(const PointerEvent& event) {
-  if (finger != nobody) return;
+  if (finger != noFinger) return;
   finger = event.pointer;
   lastPoint = Viewport().ScreenToLocal(event.pressPosition);
   StopMovement();
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-  if (finger == nobody) {
+  if (finger == noFinger) {
     // The finger that scrolled before has been lifted, or this component was disabled for a while.
     // Go on with this finger.
     finger = event.pointer;
@@ -97,7 +97,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnDragEnd(const PointerEvent& event) {
-  if (finger == event.pointer) finger = nobody;
+  if (finger == event.pointer) finger = noFinger;
 }
 
 void ScrollView::OnWheel(const PointerEvent& event) {
@@ -107,14 +107,14 @@ void ScrollView::OnWheel(const PointerEvent& event) {
 }
 
 void ScrollView::OnDisable() {
-  finger = nobody;
+  finger = noFinger;
   StopMovement();
 }
 
 void ScrollView::LateUpdate() {
   float seconds = Time().RealDelta();
   if (seconds <= 0) return;
-  if (finger != nobody) {
+  if (finger != noFinger) {
     float share = std::min(1.0f, seconds / speedMemory);
     velocity = Lerp(velocity, draggedInFrame / seconds, share);
   } else {
@@ -124,7 +124,7 @@ void ScrollView::LateUpdate() {
   draggedInFrame = {};
   // Call Scroll even if nothing moves: the content may have become smaller, and must then be moved
   // back into the view.
-  Scroll(finger == nobody ? velocity * seconds : Vector2{});
+  Scroll(finger == noFinger ? velocity * seconds : Vector2{});
   if (more) more->SetActive(GoesOnBelow());
 }
 

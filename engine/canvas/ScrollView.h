@@ -46,8 +46,8 @@ class ScrollView : public Component,
   bool GoesOnBelow() const;
 
   // The value of "finger" while no finger drags the content.
-  static constexpr int nobody = -1;
-  int finger = nobody;
+  static constexpr int noFinger = -1;
+  int finger = noFinger;
   Vector2 lastPoint;
   Vector2 draggedInFrame;
   Vector2 velocity;  // in units per second

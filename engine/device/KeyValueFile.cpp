@@ -54,7 +54,7 @@ int Run(sqlite3_stmt* statement) {
 }
 
 // Returns the file's inode number, or 0 if there is no such file.
-std::uintmax_t NumberOf(const fs::path& file) {
+std::uintmax_t InodeOf(const fs::path& file) {
   struct stat found;
   return stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
 }
@@ -70,9 +70,9 @@ StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMillise
   Abandon();
   std::error_code missing;
   const bool hasLog = fs::file_size(LogOf(file), missing) > 0 && !missing;
-  lacksMark = hasLog ? SQLITE_OK : SQLITE_EMPTY;
+  markError = hasLog ? SQLITE_OK : SQLITE_EMPTY;
   // Get this first: another file may replace it while it is opened.
-  const std::uintmax_t before = NumberOf(file);
+  const std::uintmax_t before = InodeOf(file);
   int result = sqlite3_open(file.c_str(), &database);
   sqlite3_busy_timeout(database, longestWaitInMilliseconds);
   // With exclusive access, SQLite doesn't need its file for shared memory ("-shm"). On a full disk,
@@ -80,7 +80,7 @@ StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMillise
   if (result == SQLITE_OK) result = Execute(database, "PRAGMA locking_mode = EXCLUSIVE");
   if (result == SQLITE_OK) result = Prepare();
   const StorageProblem problem = ProblemIn(result);
-  number = before != 0 ? before : NumberOf(file);
+  inode = before != 0 ? before : InodeOf(file);
   // From now on the game runs, so don't wait for other programs. The store tries again in another
   // frame.
   sqlite3_busy_timeout(database, 0);
@@ -130,14 +130,14 @@ void KeyValueFile::Close() {
     sqlite3_finalize(std::exchange(*statement, nullptr));
   }
   sqlite3_close(std::exchange(database, nullptr));
-  number = 0;
+  inode = 0;
 }
 
 // Compares the inode numbers. SQLite could tell, too, but not while another thread uses the
 // database.
 bool KeyValueFile::IsReplaced() const {
-  const std::uintmax_t present = number == 0 ? 0 : NumberOf(file);
-  return present != 0 && present != number;
+  const std::uintmax_t present = inode == 0 ? 0 : InodeOf(file);
+  return present != 0 && present != inode;
 }
 
 void KeyValueFile::Abandon() {
@@ -216,14 +216,14 @@ StorageProblem KeyValueFile::Read(StoredValues& values) {
 StorageProblem KeyValueFile::Write(const StoredValues& values,
                                    const std::set<std::string, std::less<>>& keys) {
   int result = SQLITE_OK;
-  if (isNeeded && lacksMark != SQLITE_OK) {
+  if (isNeeded && markError != SQLITE_OK) {
     // Checkpoint gives the file a new mark (see SettingsOrigin.h) before the first change. A copy
     // of the file that was made since the last run then has another mark than the log that begins
     // now. This writes nothing but the mark, so a power cut can do no harm, and the frame needn't
     // wait for the disk.
     Execute(database, "PRAGMA synchronous = OFF");
     Checkpoint();
-    result = lacksMark;
+    result = markError;
     Execute(database, "PRAGMA synchronous = NORMAL");
   }
   if (result == SQLITE_OK) result = Run(begin);
@@ -264,14 +264,14 @@ int KeyValueFile::Mark(int mark) {
 bool KeyValueFile::Checkpoint() {
   int mark = 0;
   sqlite3_randomness(sizeof(mark), &mark);
-  if (lacksMark != SQLITE_OK) lacksMark = Mark(Ask("PRAGMA user_version"));
-  int lacksNew = Mark(mark);
+  if (markError != SQLITE_OK) markError = Mark(Ask("PRAGMA user_version"));
+  int newMarkError = Mark(mark);
   const int result =
       sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
   // Write to the new log right now: the first write waits for the disk, and must not happen in a
   // frame.
-  if (lacksNew == SQLITE_OK) lacksNew = Mark(mark);
-  if (result == SQLITE_OK) lacksMark = lacksNew;
+  if (newMarkError == SQLITE_OK) newMarkError = Mark(mark);
+  if (result == SQLITE_OK) markError = newMarkError;
   return result == SQLITE_OK;
 }
 

@@ -67,13 +67,13 @@ class KeyValueFile {
   std::filesystem::path file;
   // The file's inode number, by which IsReplaced notices another file. While a file is open, no
   // other file gets the same number.
-  std::uintmax_t number = 0;
+  std::uintmax_t inode = 0;
   // False for the temporary file of WriteWhole. Nothing is lost with such a file, so it needs no
   // log and doesn't wait for the disk.
   bool isNeeded = true;
   // SQLITE_OK if SQLite's log begins with the mark of its file (see SettingsOrigin.h). Otherwise
   // the error that has prevented it.
-  int lacksMark = 0;
+  int markError = 0;
   sqlite3* database = nullptr;
   sqlite3_stmt* write = nullptr;
   sqlite3_stmt* remove = nullptr;

@@ -51,13 +51,13 @@ StorageProblem KeyValueStore::Open() {
     fs::create_directories(path.parent_path(), ignored);
     if (!lock.Take(path.parent_path())) return StorageProblem::SecondCopy;
   }
-  if (isDamaged) return StartAnew();
+  if (isDamaged) return ReplaceDamagedFile();
   if (!isRead) return Read();
   const StorageProblem found = file.Open(path);
-  return found == StorageProblem::Damaged ? StartAnew() : found;
+  return found == StorageProblem::Damaged ? ReplaceDamagedFile() : found;
 }
 
-std::uintmax_t KeyValueStore::SizeOfOwnLog() const {
+std::uintmax_t KeyValueStore::SizeOfDatabaseLog() const {
   std::error_code missing;
   const std::uintmax_t size = fs::file_size(KeyValueFile::LogOf(path), missing);
   return missing ? 0 : size;
@@ -66,9 +66,9 @@ std::uintmax_t KeyValueStore::SizeOfOwnLog() const {
 StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
   // At the start, wait up to a second if another program has the file open. Later the game is
   // running already and must not stand still for that.
-  const int patience = problem == StorageProblem::None ? 1000 : 0;  // milliseconds
+  const int longestWait = problem == StorageProblem::None ? 1000 : 0;  // milliseconds
   auto open = [&] {
-    const StorageProblem found = file.Open(path, patience);
+    const StorageProblem found = file.Open(path, longestWait);
     // A damaged file counts as open: some of its values may be readable.
     return found == StorageProblem::Damaged ? StorageProblem::None : found;
   };
@@ -118,18 +118,18 @@ StorageProblem KeyValueStore::Read() {
   const bool goesOn = lacksCommits && !lacksValues && found == StorageProblem::None &&
                       KeyValueLog::Replay(commits, stored);
   if (!goesOn && (lacksValues || lacksCommits)) found = StorageProblem::Damaged;
-  if (found == StorageProblem::Damaged && !TakeBackup(commits, stored)) {
+  if (found == StorageProblem::Damaged && !RestoreFromBackup(commits, stored)) {
     return StorageProblem::DiskError;
   }
   // What the game has set or deleted before this moment is newer than the stored values.
   for (const std::string& key : changed) stored.erase(key);
   values.merge(stored);
   isRead = true;
-  waitsUntil = Now();  // sync soon: the disk may not have the last commits of a killed game
-  if (found == StorageProblem::Damaged) return StartAnew();
+  syncAtLatest = Now();  // sync soon: the disk may not have the last commits of a killed game
+  if (found == StorageProblem::Damaged) return ReplaceDamagedFile();
   if (goesOn) {
     for (const KeyValueLog::Commit& commit : commits) {
-      for (const auto& [key, value] : commit.changes) lacking.insert(key);
+      for (const auto& [key, value] : commit.changes) unstored.insert(key);
     }
   }
   if (!commits.empty() && commits.back().number == KeyValueLog::NumberOf(values)) {
@@ -142,7 +142,7 @@ StorageProblem KeyValueStore::Read() {
     // The log doesn't end with the file's last commit, for example because it was damaged.
     // WriteBackup will empty it, so the file must first hold all values without SQLite's own log.
     // If that fails because the disk is full, there is only no second copy of the values.
-    const bool holdsAll = SizeOfOwnLog() == 0 || file.Checkpoint();
+    const bool holdsAll = SizeOfDatabaseLog() == 0 || file.Checkpoint();
     if (!holdsAll || WriteBackup() != StorageProblem::None) log.GoOn();
   }
   return found;
@@ -150,7 +150,8 @@ StorageProblem KeyValueStore::Read() {
 
 // Restores the values from the backup and the log, because the file is damaged. Returns false if
 // the disk refuses to read the backup.
-bool KeyValueStore::TakeBackup(std::vector<KeyValueLog::Commit>& commits, StoredValues& stored) {
+bool KeyValueStore::RestoreFromBackup(std::vector<KeyValueLog::Commit>& commits,
+                                      StoredValues& stored) {
   StoredValues older;
   const std::optional<std::string> backup = ReadFile(BackupOf(path));
   if (!backup && IsThere(BackupOf(path))) return false;
@@ -174,8 +175,8 @@ bool KeyValueStore::TakeBackup(std::vector<KeyValueLog::Commit>& commits, Stored
 
 // Replaces the damaged file by a new one with all values from memory. Writes the backup first and
 // empties the log last, so that nothing is lost if the game is killed in between.
-StorageProblem KeyValueStore::StartAnew() {
-  Arrive();  // the thread of the current sync may be using these files
+StorageProblem KeyValueStore::ReplaceDamagedFile() {
+  FinishSync();  // the thread of the current sync may be using these files
   isDamaged = true;
   file.Abandon();
   if (IsGone()) return StorageProblem::DiskError;
@@ -188,7 +189,7 @@ StorageProblem KeyValueStore::StartAnew() {
   log.BeginAnew();
   isDamaged = false;
   isFresh = true;
-  for (const auto& [key, value] : values) lacking.insert(key);
+  for (const auto& [key, value] : values) unstored.insert(key);
   return file.Open(path);
 }
 
@@ -248,11 +249,11 @@ void KeyValueStore::EndFrame() {
   constexpr double pause = 0.25;  // seconds
   isInFrame = false;
   const double now = Now();
-  const bool isOnTheWay = arriving.valid();
-  if (isOnTheWay && arriving.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
-    Arrive();
+  const bool isSyncing = runningSync.valid();
+  if (isSyncing && runningSync.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    FinishSync();
   }
-  if (std::exchange(tidiesUp, false)) {
+  if (std::exchange(syncsAtFrameEnd, false)) {
     SyncToDisk();
   } else if (problem == StorageProblem::None || now >= nextTry) {
     Flush();
@@ -260,7 +261,7 @@ void KeyValueStore::EndFrame() {
     return;
   }
   nextTry = now + pause;
-  if (!isOnTheWay && IsStored() && now >= std::min(restsUntil, waitsUntil)) {
+  if (!isSyncing && IsStored() && now >= std::min(syncAfterPause, syncAtLatest)) {
     StartSync(std::launch::async);
   }
 }
@@ -277,7 +278,7 @@ StorageProblem KeyValueStore::WhyGone() const {
 // backup. The logs of this run are removed: otherwise the new file would seem to lack their
 // commits.
 void KeyValueStore::GiveWay() {
-  Arrive();  // the thread of the current sync may be using these files
+  FinishSync();  // the thread of the current sync may be using these files
   Committing();
   const fs::path aside = QuarantinePathOf(path), backup = BackupOf(path);
   // Keep the values of this run, too, in case somebody misses them.
@@ -306,16 +307,16 @@ void KeyValueStore::Flush() {
     return;
   }
   Committing();
-  if (changed.empty() && lacking.empty() && file.IsOpen() && isRead) {
+  if (changed.empty() && unstored.empty() && file.IsOpen() && isRead) {
     return log.Add(values, {});  // an earlier commit may still be missing in the log
   }
   const StorageProblem before = Problem();
-  std::unique_lock inUse(use, std::try_to_lock);
+  std::unique_lock inUse(fileMutex, std::try_to_lock);
   StorageProblem found = StorageProblem::None;
   if (inUse && (!file.IsOpen() || !isRead)) found = Open();
   if (isRead && !changed.empty()) Commit();
   if (!inUse) return;  // a sync is using the file, so store the values in a later frame
-  if (found == StorageProblem::None && !lacking.empty()) found = Store();
+  if (found == StorageProblem::None && !unstored.empty()) found = Store();
   problem = found;
   if (Problem() != before && Problem() != StorageProblem::None) {
     LogError("the settings in " + path.string() + " can't be " + (isRead ? "stored" : "read") +
@@ -331,63 +332,63 @@ void KeyValueStore::Flush() {
 void KeyValueStore::Commit() {
   SetInt(KeyValueLog::numberKey, KeyValueLog::NumberOf(values) + 1);
   log.Add(values, changed);
-  lacking.merge(std::exchange(changed, {}));
+  unstored.merge(std::exchange(changed, {}));
 }
 
 StorageProblem KeyValueStore::Store() {
   log.Add(values, {});
-  StorageProblem found = file.Write(values, lacking);
+  StorageProblem found = file.Write(values, unstored);
   if (found == StorageProblem::Damaged) {
-    found = StartAnew();
-    if (found == StorageProblem::None) found = file.Write(values, lacking);
+    found = ReplaceDamagedFile();
+    if (found == StorageProblem::None) found = file.Write(values, unstored);
   }
-  // If this has failed, the keys stay in "lacking", and the next Flush tries again.
+  // If this has failed, the keys stay in "unstored", and the next Flush tries again.
   if (found != StorageProblem::None) return found;
-  lacking.clear();
+  unstored.clear();
   backupIsOld = true;
-  constexpr double rest = 1, patience = 3;  // seconds
-  restsUntil = Now() + rest;
-  waitsUntil = std::min(waitsUntil, Now() + patience);
+  constexpr double pause = 1, longestWait = 3;  // seconds
+  syncAfterPause = Now() + pause;
+  syncAtLatest = std::min(syncAtLatest, Now() + longestWait);
   return found;
 }
 
 void KeyValueStore::RetrySync() {
   constexpr double pause = 2;  // seconds
-  waitsUntil = std::min(waitsUntil, Now() + pause);
+  syncAtLatest = std::min(syncAtLatest, Now() + pause);
 }
 
 void KeyValueStore::StartSync(std::launch how) {
   constexpr std::uintmax_t enough = 2 << 20;
-  restsUntil = waitsUntil = never;
-  std::vector<SyncTask> errands;
-  Syncing(errands);
-  const bool isLong = SizeOfOwnLog() > enough;
+  syncAfterPause = syncAtLatest = never;
+  std::vector<SyncTask> tasks;
+  Syncing(tasks);
+  const bool isLong = SizeOfDatabaseLog() > enough;
   // If the log can't be written, the file and its backup must hold all values instead.
   const bool isLogWhole = log.Problem() == StorageProblem::None;
-  if (isFresh || isLong || !isLogWhole) errands.push_back(ShortenLog());
+  if (isFresh || isLong || !isLogWhole) tasks.push_back(ShortenLog());
   // The thread must not open the database file itself: when a program closes a file, it loses all
   // its locks on that file, including those of SQLite.
-  arriving = std::async(how, [this, isLogWhole, errands = std::move(errands)] {
+  runningSync = std::async(how, [this, isLogWhole, tasks = std::move(tasks)] {
     std::vector<std::function<void()>> ends;
-    if (!(isLogWhole ? WaitForDisk(log.Path()) : TidyFile())) {
+    if (!(isLogWhole ? WaitForDisk(log.Path()) : CheckpointFile())) {
       ends.push_back([this] { RetrySync(); });
       return ends;
     }
-    for (const SyncTask& errand : errands) ends.push_back(errand());
+    for (const SyncTask& task : tasks) ends.push_back(task());
     return ends;
   });
 }
 
-void KeyValueStore::Arrive() {
-  if (!arriving.valid()) return;
-  const auto ends = arriving.get();
+void KeyValueStore::FinishSync() {
+  if (!runningSync.valid()) return;
+  const auto ends = runningSync.get();
   if (IsGone()) return;
   for (const auto& end : ends) end();
 }
 
 Task<> KeyValueStore::BringToDisk() {
-  waitsUntil = atOnce;
-  while ((waitsUntil == atOnce || arriving.valid()) && problem == StorageProblem::None) {
+  syncAtLatest = atOnce;
+  while ((syncAtLatest == atOnce || runningSync.valid()) && problem == StorageProblem::None) {
     co_await world->NextPoll();
   }
   if (IsGone()) throw std::runtime_error("nothing is stored in " + path.string() + " any more");
@@ -395,8 +396,8 @@ Task<> KeyValueStore::BringToDisk() {
 
 // Moves the contents of SQLite's own log into the file. Runs on the thread of a sync. Meanwhile
 // Flush writes only to our log.
-bool KeyValueStore::TidyFile() {
-  const std::unique_lock inUse(use, std::try_to_lock);
+bool KeyValueStore::CheckpointFile() {
+  const std::unique_lock inUse(fileMutex, std::try_to_lock);
   return inUse && file.IsOpen() && file.Checkpoint();
 }
 
@@ -405,10 +406,10 @@ bool KeyValueStore::TidyFile() {
 // frame.
 KeyValueStore::SyncTask KeyValueStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
-    const bool isTidy = TidyFile();
+    const bool holdsAll = CheckpointFile();
     const fs::path backup = BackupOf(path);
     // Write no backup without values: the next start would take it for damaged.
-    const bool isSafe = isTidy && !copy.empty() && IsInPlace() &&
+    const bool isSafe = holdsAll && !copy.empty() && IsInPlace() &&
                         KeyValueFile::WriteWhole(backup, copy) == StorageProblem::None &&
                         WaitForDisk(backup);
     return [this, size, isSafe] {
@@ -420,14 +421,14 @@ KeyValueStore::SyncTask KeyValueStore::ShortenLog() {
 }
 
 void KeyValueStore::SyncToDisk() {
-  tidiesUp = isInFrame;
+  syncsAtFrameEnd = isInFrame;
   if (isInFrame) return;
-  Arrive();
+  FinishSync();
   Flush();
   if (!IsStored() || values.empty()) return;
-  if (waitsUntil != never) {
+  if (syncAtLatest != never) {
     StartSync(std::launch::deferred);
-    Arrive();
+    FinishSync();
     Flush();
   }
   if (!backupIsOld || !IsStored()) return;

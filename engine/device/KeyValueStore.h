@@ -37,8 +37,8 @@ class World;
 //     power cut.
 //  6. The thread runs the SyncTasks: work that may begin only now, such as writing saved texts into
 //     their own files.
-//  7. Arrive ends the sync on the main thread. If something has failed, RetrySync lets another one
-//     begin soon.
+//  7. FinishSync ends the sync on the main thread. If something has failed, RetrySync lets another
+//     one begin soon.
 //
 // SyncToDisk runs all steps at once and waits for the disk. No frame does, so a power cut can undo
 // the last four seconds. It never keeps half of a commit.
@@ -125,33 +125,33 @@ class KeyValueStore : public Tracked {
   StorageProblem Open();
   StorageProblem OpenAndRead(StoredValues& stored);
   StorageProblem Read();
-  bool TakeBackup(std::vector<KeyValueLog::Commit>& commits, StoredValues& stored);
-  StorageProblem StartAnew();
+  bool RestoreFromBackup(std::vector<KeyValueLog::Commit>& commits, StoredValues& stored);
+  StorageProblem ReplaceDamagedFile();
   void Commit();
   StorageProblem Store();
   StorageProblem WriteBackup();
   void GiveWay();
-  std::uintmax_t SizeOfOwnLog() const;
+  std::uintmax_t SizeOfDatabaseLog() const;
   double Now() const;
   bool IsStored() const {
-    return isRead && changed.empty() && lacking.empty() && problem == StorageProblem::None;
+    return isRead && changed.empty() && unstored.empty() && problem == StorageProblem::None;
   }
-  bool TidyFile();
+  bool CheckpointFile();
   void StartSync(std::launch how);
   // Waits for the thread of the current sync, and runs the functions that its tasks have returned.
   // Does nothing if there is no sync.
-  void Arrive();
+  void FinishSync();
   SyncTask ShortenLog();
 
   std::filesystem::path path;
   FolderLock lock;
   KeyValueFile file;
-  std::mutex use;  // locked while "file" is used
+  std::mutex fileMutex;  // locked while "file" is used
   KeyValueLog log;
   StoredValues values;
   std::set<std::string, std::less<>> changed;  // keys with changes since the last commit
   // Keys with committed changes that the file doesn't have yet.
-  std::set<std::string, std::less<>> lacking;
+  std::set<std::string, std::less<>> unstored;
   StorageProblem problem = StorageProblem::None;  // the problem of the last attempt to use the file
   bool isRead = false;
   int refusals = 0;  // how often the disk has refused to read a file before isRead became true
@@ -162,16 +162,16 @@ class KeyValueStore : public Tracked {
   bool isFresh = true;  // whether no sync has written a backup since the file was created or opened
   World* world = nullptr;
   bool isInFrame = false;
-  bool tidiesUp = false;  // whether the end of this frame must call SyncToDisk
+  bool syncsAtFrameEnd = false;  // whether the end of this frame must call SyncToDisk
   // After a problem, the next attempt is made at this time. This and the times below are in seconds
   // of the world's real time.
   double nextTry = 0;
   // The next sync begins at the earlier of these two times: when no commit has been made for a
-  // while (restsUntil), or when the oldest change has waited long enough (waitsUntil).
+  // while (syncAfterPause), or when the oldest change has waited long enough (syncAtLatest).
   static constexpr double atOnce = 0, never = std::numeric_limits<double>::infinity();
-  double restsUntil = never, waitsUntil = never;
-  // The running sync. Its result are the functions that Arrive runs on the main thread.
-  std::future<std::vector<std::function<void()>>> arriving;
+  double syncAfterPause = never, syncAtLatest = never;
+  // The running sync. Its result are the functions that FinishSync runs on the main thread.
+  std::future<std::vector<std::function<void()>>> runningSync;
 };
 
 }  // namespace engine

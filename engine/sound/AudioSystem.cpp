@@ -19,7 +19,7 @@ namespace engine {
 
 namespace {
 
-constexpr int mostVoices = 32;
+constexpr int maxVoices = 32;
 // How far a sound can move to one side (1 would leave the other ear silent), and the horizontal
 // distance from the listener at which it does.
 constexpr float widestPan = 0.75f;
@@ -98,7 +98,7 @@ struct AudioSystem::Voice {
  private:
   // Reads the next sample. Returns false at the end of the sound.
   bool Read(Ears& sample) {
-    if (at == values.size() && !ReadOn()) return false;
+    if (at == values.size() && !ReadNextPortion()) return false;
     constexpr float full = 32768;
     sample[0] = static_cast<float>(values[at]) / full;
     sample[1] = static_cast<float>(values[at + static_cast<std::size_t>(channels) - 1]) / full;
@@ -107,7 +107,7 @@ struct AudioSystem::Voice {
   }
   // Continues with the file's next portion or, if the sound loops, at its start. Returns false at
   // the end of the sound.
-  bool ReadOn() {
+  bool ReadNextPortion() {
     at = 0;
     if (!file) return loops && !values.empty();
     portion.resize(4096);
@@ -142,9 +142,9 @@ class AudioSystem::Lock {
 };
 
 AudioSystem::AudioSystem(World& ownWorld, Output output) : world(ownWorld) {
-  for (int i = 0; i < mostVoices; ++i) voices.push_back(std::make_unique<Voice>());
+  for (int i = 0; i < maxVoices; ++i) voices.push_back(std::make_unique<Voice>());
   world.FrameEnding.Add(this, &AudioSystem::Update);
-  isKept = output == Output::Memory;
+  storesSound = output == Output::Memory;
   if (output != Output::Speakers) return;
   SDL_AudioSpec wanted{};
   wanted.freq = rate;
@@ -200,7 +200,7 @@ void AudioSystem::Start(AudioSource& source, const Ref<AudioClip>& clip, float s
   const auto way = clip->IsStreamed() && !loops ? WayTo(source) : std::nullopt;
   if (way && way->Length() > 2 * source.farDistance) return;
   const bool isMusic = clip->IsStreamed() && !source.positional;
-  Voice* voice = FindRoom(isMusic ? HUGE_VALF : Hear(source, scale).gain);
+  Voice* voice = FindVoice(isMusic ? HUGE_VALF : Hear(source, scale).gain);
   if (!voice) return;
   auto file = clip->IsStreamed() ? AudioFile::Open(clip->File()) : nullptr;
   auto memory = clip->IsStreamed() ? nullptr : clip->Memory();
@@ -220,7 +220,7 @@ void AudioSystem::Start(AudioSource& source, const Ref<AudioClip>& clip, float s
   Started(source, *clip, voice->gain);
 }
 
-AudioSystem::Voice* AudioSystem::FindRoom(float gain) {
+AudioSystem::Voice* AudioSystem::FindVoice(float gain) {
   Voice* quietest = nullptr;
   for (const auto& voice : voices) {
     if (voice->IsFree()) return voice.get();
@@ -307,7 +307,7 @@ void AudioSystem::Render(double seconds) {
   unrendered += seconds * rate;
   const auto count = static_cast<std::size_t>(unrendered);
   unrendered -= static_cast<double>(count);
-  if (isKept) {
+  if (storesSound) {
     heard.resize(2 * count);
     Mix(heard);
   } else {

@@ -18,7 +18,7 @@ class AudioListener;
 class AudioSource;
 class World;
 
-// Mixes the sounds of all sources. Only a limited number (mostVoices) can play at the same time. If
+// Mixes the sounds of all sources. Only a limited number (maxVoices) can play at the same time. If
 // there are more, a new sound replaces the quietest, or the oldest of several that are equally
 // quiet. If the new sound is the quietest itself, it isn't played. Music and looped sounds are
 // never replaced.
@@ -71,7 +71,7 @@ class AudioSystem : public Tracked {
   void Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot);
   // Returns a free voice for a sound of this volume. If all are taken, ends a quieter sound. Null
   // if there is none.
-  Voice* FindRoom(float gain);
+  Voice* FindVoice(float gain);
   // The vector from the listener to the source. Empty if the source is heard in the same way
   // everywhere.
   std::optional<Vector2> WayTo(const AudioSource& source) const;
@@ -87,8 +87,8 @@ class AudioSystem : public Tracked {
   void Mix(std::span<float> ears);
 
   World& world;
-  unsigned device = 0;  // 0 if there are no speakers
-  bool isKept = false;  // whether each frame's sound is stored in "heard"
+  unsigned device = 0;       // 0 if there are no speakers
+  bool storesSound = false;  // whether each frame's sound is stored in "heard"
   bool isPaused = false;
   std::vector<std::unique_ptr<Voice>> voices;
   std::vector<Ref<AudioListener>> listeners;
