@@ -40,7 +40,7 @@ void GiveLargePiecesBack() {
 
 }  // namespace
 
-App::App(const Options& options) : folders(options.folders), headless(options.headless) {
+App::App(const Options& options) : folders(options.folders) {
   GiveLargePiecesBack();
   world.Add<KeyValueStore>(options.folders.data / "settings");
   window = &world.Add<Window>(Window::Options{.title = options.title,

@@ -67,7 +67,6 @@ class App : public Tracked {
   RenderSystem* pictures = nullptr;
   Canvases* canvases = nullptr;
   bool paints = true;
-  bool headless;
 };
 
 }  // namespace engine

@@ -20,7 +20,9 @@ int Size(std::string_view data) { return static_cast<int>(data.size()); }
 using Context = std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)>;
 
 void CheckSizes(std::string_view key, std::string_view vector) {
-  if (key.size() != 32 || vector.size() != 16) throw std::invalid_argument("wrong key size");
+  if (key.size() != 32 || vector.size() != 16) {
+    throw std::invalid_argument("the key must have 32 bytes, and the initialization vector 16");
+  }
 }
 
 }  // namespace
@@ -63,7 +65,9 @@ std::optional<std::string> FromBase64(std::string_view text) {
 
 std::string RandomBytes(std::size_t count) {
   std::string bytes(count, '\0');
-  if (RAND_bytes(Bytes(bytes), Size(bytes)) != 1) throw std::runtime_error("no random bytes");
+  if (RAND_bytes(Bytes(bytes), Size(bytes)) != 1) {
+    throw std::runtime_error("the system has no random bytes");
+  }
   return bytes;
 }
 

@@ -183,7 +183,7 @@ StorageProblem KeyValueStore::ReplaceDamagedFile() {
   const StorageProblem found = KeyValueFile::WriteWhole(BackupOf(path), values);
   if (found != StorageProblem::None) return found;
   WaitForDisk(BackupOf(path));  // makes sure that a power cut loses nothing either
-  LogError("the settings in " + path.string() + " are damaged; they are set aside");
+  LogError("the settings in " + path.string() + " are damaged; the file is renamed and replaced");
   SetAside(path);
   KeyValueFile::WriteWhole(path, values);
   log.BeginAnew();

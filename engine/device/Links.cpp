@@ -55,7 +55,7 @@ bool OpenLink(const std::string& link) {
   for (std::string_view kind : {"https://", "http://", "mailto:"}) {
     if (SameLetters(link.substr(0, kind.size()), kind)) return Open(link);
   }
-  LogError("\"" + link + "\" is no link to a page or a mail");
+  LogError("\"" + link + "\" is neither a web page nor a mail address");
   return false;
 }
 

@@ -85,9 +85,12 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   auto fail = [](const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display, not even an unseen one");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    fail("can't open a display, not even an offscreen one");
+  }
   if (!options.hidden && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
-    std::puts("There is no display, so the program runs unseen. End it with Ctrl+C.");
+    std::puts(
+        "There is no display, so the program runs without a visible window. End it with Ctrl+C.");
     std::fflush(stdout);
   }
   SDL_GL_LoadLibrary(nullptr);
@@ -101,9 +104,9 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   auto* opened = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED,
                                   SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
   window = opened;
-  if (!window) fail("no window");
+  if (!window) fail("can't open a window");
   context = SDL_GL_CreateContext(opened);
-  if (!context) fail("no graphics context");
+  if (!context) fail("can't create a graphics context");
   SDL_GL_SetSwapInterval(0);  // the program keeps its own frame rate
   if (!options.hidden) SDL_SetWindowMinimumSize(opened, smallestWidth, smallestHeight);
   EndTyping();

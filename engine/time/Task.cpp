@@ -9,9 +9,9 @@ TaskState::~TaskState() {
   try {
     std::rethrow_exception(failure);
   } catch (const std::exception& error) {
-    LogError(std::string("a task failed and nobody awaited it: ") + error.what());
+    LogError(std::string("unhandled exception in a task: ") + error.what());
   } catch (...) {
-    LogError("a task failed and nobody awaited it");
+    LogError("unhandled exception in a task");
   }
 }
 

@@ -62,8 +62,10 @@ bool LocalGameServices::IsFolderGone() const {
 }
 
 Task<> LocalGameServices::OpenSavedGame(std::string name) {
-  if (!IsSignedIn()) throw std::runtime_error("not signed in");
-  if (IsFolderGone()) throw std::runtime_error(CloudFolder().string() + " is gone");
+  if (!IsSignedIn()) throw std::runtime_error("the player isn't signed in");
+  if (IsFolderGone()) {
+    throw std::runtime_error("the folder " + CloudFolder().string() + " doesn't exist any more");
+  }
   savedGame = CloudFolder() / std::filesystem::path(name).filename();
   co_return;
 }
@@ -73,7 +75,7 @@ Task<std::string> LocalGameServices::ReadSavedGame() {
   // cloud holds no saved game.
   std::optional<std::string> data = ReadFile(savedGame, largestSavedGame);
   if (!data && std::filesystem::exists(savedGame)) {
-    throw std::runtime_error("can't be read, or is too large");
+    throw std::runtime_error("the saved game can't be read, or is too large");
   }
   co_return data.value_or("");
 }
@@ -97,7 +99,7 @@ Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
     WriteShared(path, [&write](const std::filesystem::path& own) {
       write(own);
       if (WaitForDisk(TempPathOf(own))) return;
-      throw std::filesystem::filesystem_error("the disk refuses", own,
+      throw std::filesystem::filesystem_error("the disk reports an error", own,
                                               std::make_error_code(std::errc::io_error));
     });
     WaitForDisk(path.parent_path());
