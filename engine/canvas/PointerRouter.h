@@ -95,7 +95,9 @@ class PointerRouter : public Tracked {
   Clock& clock;
   std::vector<Held> fingers;
   std::vector<Hotkey*> hotkeys;
-  static constexpr int firstKeyFinger = 1 << 16;  // greater than the numbers of all real fingers
+  // Must be greater than the numbers of all real fingers. Some systems number all touches since the
+  // device was started.
+  static constexpr int firstKeyFinger = 1 << 30;
   int nextKeyFinger = firstKeyFinger;
   PressDebouncer debouncer;
 };

@@ -616,6 +616,21 @@ TEST_F(PointersTest, APauseIsNoLongerWhereAllFramesAreLong) {
   EXPECT_EQ(heard, "apple click, way click");
 }
 
+// Some systems number all touches since the device was started.
+TEST_F(PointersTest, FingersWithLargeNumbersAreNotTakenForKeys) {
+  constexpr int finger = 100'000;
+  heard.clear();
+  Build({"town", left, "Click"});
+  Build({"yes", left, "Click"});
+  objects["yes"]->SetActive(false);
+  for (bool isQuestionOpen : {false, true}) {
+    objects["yes"]->SetActive(isQuestionOpen);
+    Do(InputEvent::Kind::FingerDown, {50, 50}, finger);
+    Do(InputEvent::Kind::FingerUp, {50, 50}, finger);
+  }
+  EXPECT_EQ(heard, "town click") << "the second tap was too quick to be meant for the question";
+}
+
 TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
   heard.clear();
   Build({"jump", left, "Click"});
