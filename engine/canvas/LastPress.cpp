@@ -5,15 +5,16 @@
 namespace engine {
 namespace {
 
-// How many seconds after a press something new is ignored. In a window, players see the result of a
-// tap at once. In the world they look at the hero, so they notice it later. That nothing is left to
-// pick up they notice last.
+// For so many seconds after a press, a press on something new is ignored. It depends on what was
+// pressed: afterTap is for windows, where players see the result at once. In the world they look at
+// the hero and notice it later (afterUse). Latest of all they notice that nothing is left to pick
+// up (afterPickup).
 constexpr double afterTap = 0.3;
 constexpr double afterUse = 0.4;
 constexpr double afterPickup = 0.8;
-// The same after pressing a key in a window: players who answer several questions with a key press
-// on until they have read that there are no more. Also the time after which pressing for the same
-// new thing counts as meant.
+// The same for a key that was pressed in a window. Players who answer several questions with a key
+// press on until they have read that there are no more. Also the time after which pressing for the
+// same new thing counts as meant.
 constexpr double aWhile = 1.2;
 
 }  // namespace

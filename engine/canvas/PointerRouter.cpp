@@ -215,8 +215,8 @@ void PointerRouter::Release(int pointer, Vector2 position) {
                                 : nullptr;
 
   Send(held.pressed, &IPointerUp::OnPointerUp, event);
-  // The button of a thing in the world may stand for another thing by now, and the thing may have
-  // another button. So compare the things, too.
+  // For buttons that stand for things in the world (see IWorldButton), compare the things. By now
+  // the same button may stand for another thing, or the same thing may have another button.
   bool isClick = clicked && (held.aim.isInWorld || clicked == held.clickable) &&
                  PressDebouncer::AimAt(clicked.Get()).target == held.aim.target;
   // A drop into the object in which the element lies already changes nothing. The finger has only

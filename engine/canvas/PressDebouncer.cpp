@@ -45,7 +45,8 @@ bool PressDebouncer::Forbid(Vector2 spot) const {
   });
 }
 
-// Only presses on things in the world are ignored. Windows always react to keys.
+// Only ignores keys that would press something in the world (see IWorldButton). Windows always
+// react to keys.
 bool PressDebouncer::Forbid(Key key, const Aim& now) const {
   return key == lastKey && now.isInWorld && lastKeyPress.Forbids(now, lightTime);
 }
