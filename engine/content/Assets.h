@@ -21,44 +21,48 @@ class World;
 class Template;
 struct ContentError;
 
-// Something heavy behind an asset, such as the pixels of an atlas. It stays in memory as long as
-// somebody holds it, and gets ready in the background.
+// Large data that an asset needs while it is used, such as the pixels of an atlas. It is loaded in
+// the background, and stays in memory while anybody holds a shared_ptr to it.
 class Resource : public Tracked {
  public:
   virtual ~Resource() = default;
   virtual bool IsReady() const = 0;
-  // Waits for it, for when there is no time to go on without.
+  // Blocks until the data is loaded.
   virtual void Finish() = 0;
 };
 
 using Resources = std::vector<std::shared_ptr<Resource>>;
 
-// Where assets of one class come from that aren't written in JSON: pictures, sounds, fonts.
+// Provides the assets of one class that aren't written as JSON files, such as sprites, sounds or
+// fonts.
 class AssetSource {
  public:
   virtual ~AssetSource() = default;
-  // Null when there is none with this key. The source owns it.
+  // Null when there is no asset with this key. The source owns the asset.
   virtual Asset* Find(const std::string& key) = 0;
-  // What must be in memory while this asset is used. May be null.
+  // Returns the data that must be in memory while this asset is used. May be null.
   virtual std::shared_ptr<Resource> Acquire(Asset& asset) = 0;
-  // Whether what it needs is so small that data assets, which never leave, may keep it in memory.
+  // Whether Acquire returns only little data for each asset. Data assets, which are never unloaded,
+  // then keep it in memory, too.
   virtual bool IsSmall() const { return false; }
 };
 
-// What a template names: pictures and sounds, with where they come from, and further templates.
+// The assets that a template names: those from an AssetSource, each with its source, and other
+// templates.
 struct NamedContent {
   std::set<std::pair<AssetSource*, Asset*>> resources;
   std::set<const Template*> templates;
 };
 
-// Keeps an asset loaded that was asked for with Load. The last copy lets it go.
+// Keeps an asset loaded that was requested with Assets::Load. When the last copy of the handle is
+// released, the asset may be unloaded.
 class AssetHandle {
  public:
   AssetHandle() = default;
-  // Null when it could not be loaded; the reason is in the log.
+  // Null when the asset could not be loaded. The reason is in the log.
   Asset* Get() const { return held ? held->asset.Get() : nullptr; }
   bool IsReady() const;
-  // From 0 to 1.
+  // How much of the asset's data is loaded, from 0 to 1.
   float Progress() const;
   void Release() { held.reset(); }
 
@@ -75,27 +79,28 @@ class AssetHandle {
   std::shared_ptr<Held> held;
 };
 
-// All authored content. An asset is a JSON file below the content folder; its path without the
-// ending is its key, and one key is one object for the whole run. What an asset refers to is
-// loaded with it; references may form circles.
+// Loads and owns all assets from the content folder. An asset is a JSON file there. Its key is its
+// path without the ending, and for each key there is one object during the whole run. Loading an
+// asset also loads the assets that it refers to. These may refer back to it.
 //
-// Files with a "$class" are data assets of that class, all others are object templates.
+// A file with a "$class" is a data asset of that class. All others are object templates.
 //
-// Pictures are in memory for the objects that are there: for all that their templates name, and the
-// templates that these name. Data assets stay for the whole run, and may name hundreds of pictures
-// that nobody looks at; those come when they are shown.
+// Each object from a template keeps in memory the sprites that the template names, and those of
+// further templates that it names. Data assets keep only small data such as sounds in memory: they
+// stay for the whole run, and some name hundreds of sprites that nobody looks at. Those sprites are
+// loaded when they are drawn.
 class Assets : public Tracked {
  public:
   Assets(World& ownWorld, std::vector<std::filesystem::path> contentFolders);
   ~Assets();
 
-  // None, with an error in the log, when it doesn't exist or is something else.
+  // Null when there is no such asset (the log has an error), or when it isn't a T.
   template <class T>
   Ref<T> Get(const std::string& key) {
     return dynamic_cast<T*>(Find(key, typeid(T)));
   }
-  // All data assets of one class below a folder, in the order of their keys. Whatever else lies
-  // there isn't loaded. Content names such a folder with an AssetFolder.
+  // All data assets of class T below a folder, sorted by key. Doesn't load other files there. To
+  // name such a folder in content, use a field of type AssetFolder.
   template <class T>
   std::vector<Ref<T>> GetAll(const std::string& folder) {
     std::vector<Ref<T>> all;
@@ -108,20 +113,20 @@ class Assets : public Tracked {
   }
   std::vector<Asset*> FindData(const std::string& folder, bool (*fits)(const Authored&));
   std::vector<std::string> KeysBelow(const std::string& folder) const;
-  // Whether there is a file for it; it may still be wrong.
+  // Whether content has a file for this key. The file may still contain errors.
   bool Exists(const std::string& key) const { return !FileOf(key).empty(); }
 
-  // Loads in the background what is heavy, and can be released again.
+  // Loads an asset that can be unloaded again. The data that it needs is loaded in the background.
   AssetHandle Load(const std::string& key);
-  // What the objects of a template need, loaded in the background; it stays in memory as long as
-  // somebody holds it. Objects hold it themselves.
+  // Begins to load in the background what objects of this template need, such as sprites. Keep the
+  // result until the objects exist: each object then holds its own reference to the same data.
   std::shared_ptr<const Resources> Prepare(const Template& objects);
-  // Likewise, for a single picture or sound.
+  // The same for a single sprite or sound.
   std::shared_ptr<const Resources> Prepare(Asset& asset);
-  // Waits until everything that is wanted is ready.
+  // Blocks until everything that is being loaded is ready.
   void FinishLoading();
-  // After a whole scene was made: what that took beyond what stays is given back, little by little
-  // beside the game. Ends what an earlier call has begun.
+  // Frees memory after a scene was created: other threads compress the JSON trees of templates. A
+  // template that is used meanwhile keeps its tree. Waits if an earlier call is still compressing.
   void CompressUnused();
 
   template <class T>
@@ -129,36 +134,40 @@ class Assets : public Tracked {
     sources[typeid(T)] = std::move(source);
   }
 
-  // Loads everything there is, makes one object of every template, and says what is wrong:
-  // one line each, with file, place, and what was expected.
+  // Loads every file, creates one object from every template, and returns the errors. Each is one
+  // line with file, place and what was expected. Call this on a new Assets: files that are loaded
+  // already aren't checked again.
   std::vector<std::string> CheckAll();
-  // Then even what the game would load later is looked at.
+  // True during CheckAll. Fields that otherwise load their template only when the game needs it
+  // then load it at once, so that errors in it are found.
   bool IsCheckingAll() const { return collected != nullptr; }
-  // The keys of all texts that content has named so far, each with the first place that did.
+  // The keys of all texts that content names, each with the first place that names it. Only
+  // CheckAll collects them.
   const std::map<std::string, std::string>& NamedTexts() const { return namedTexts; }
   void NameText(std::string key, std::string place) {
     if (collected) namedTexts.try_emplace(std::move(key), std::move(place));
   }
 
-  // For those who read content: an asset by its key, null with a reason when there is none. The
-  // reason is empty if the file itself is wrong, which was told. The asset is added to what "named"
-  // holds, if given.
+  // For code that reads content: finds the asset that a field refers to. When there is none,
+  // returns null and sets "reason". "reason" stays empty if the asset's own file is broken, since
+  // that is reported already. Adds the asset to "named" unless that is null.
   Asset* Resolve(const std::string& key, const std::type_info& type, NamedContent* named,
                  std::string& reason);
-  // Likewise, a template for another to start from, which needs no more than its text.
+  // The same for the template that another one starts from. Reads only its JSON tree, without
+  // creating an object to check it.
   const Template* Base(const std::string& key, std::string& reason);
 
  private:
   struct Entry {
     std::unique_ptr<Asset> asset;
-    Resources resources;     // of data assets
-    bool pinned = false;     // somebody may refer to it, so that it stays
-    bool unchecked = false;  // a template that others only start from
+    Resources resources;     // what a data asset keeps in memory
+    bool pinned = false;     // set once anything may refer to the asset: it is never unloaded then
+    bool unchecked = false;  // a template that hasn't been queued for Check yet
     int handles = 0;
   };
-  // An object that exists, and the text that its fields are still to be read from.
+  // An asset whose fields are still to be read, or a template that is still to be checked.
   struct Unread;
-  // What another thread does to tidy up.
+  // The work that CompressUnused has begun on other threads.
   struct Packing;
 
   Asset* Find(const std::string& key, const std::type_info& type);
@@ -169,7 +178,8 @@ class Assets : public Tracked {
   void ReadFields();
   void CheckSoon(Entry& entry);
   void Read(Unread& next);
-  // Logs an error, or keeps it for CheckAll. The same one is told once.
+  // Logs an error, or adds it to the result of CheckAll. Does nothing if the same error was
+  // reported before.
   void Report(const std::string& key, const ContentError& error);
   void Release(const std::string& key);
   void AddTo(Resources& resources, const NamedContent& named, bool onlySmall);

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// As many numbers as the value has parts.
+// Reads an array of exactly "count" numbers.
 template <std::size_t count>
 bool ReadNumbers(const Reader& reader, std::array<float, count>& numbers, std::string_view what) {
   if (!reader.IsArray()) return reader.Expected(what);
@@ -55,7 +55,8 @@ bool HasComponent(const SceneObject& object, const ClassInfo& wanted) {
   });
 }
 
-// The nearest object above that has a component of the class or of one that derives from it.
+// Finds the nearest object above that has a component of this class or of a subclass. Reports an
+// error when there is none, unless an unfinished template or an earlier error explains it.
 SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::string_view className) {
   const RegisteredClass* wanted = ClassByName(className);
   bool mayLackIt = wanted && reader.Context().isPart;
@@ -70,7 +71,8 @@ SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::strin
   return object;
 }
 
-// Null when it leads nowhere, which has been told.
+// Finds the object at the end of a path. Returns null when there is none; the error is then
+// reported already.
 SceneObject* FollowPath(const Reader& reader, std::string_view path) {
   SceneObject* object = reader.Context().object;
   if (!object) {
@@ -103,7 +105,7 @@ SceneObject* FollowPath(const Reader& reader, std::string_view path) {
   return object;
 }
 
-// "path:Class" -> path and class
+// Splits "path:Class" into path and class.
 std::pair<std::string, std::string> SplitPath(const Reader& reader) {
   std::string path;
   if (!reader.Read(path)) return {};
@@ -112,7 +114,7 @@ std::pair<std::string, std::string> SplitPath(const Reader& reader) {
   return {path.substr(0, colon), path.substr(colon + 1)};
 }
 
-// "BoxCollider#2" is the second component of that class.
+// Finds a component by its class name. "BoxCollider#2" is the second BoxCollider.
 Component* ComponentByName(const SceneObject& object, std::string_view name) {
   auto mark = name.find('#');
   int number = mark == name.npos ? 1 : std::atoi(std::string(name.substr(mark + 1)).c_str());
@@ -129,7 +131,8 @@ std::string Names(const std::vector<std::type_index>& types) {
   return "(" + names + ")";
 }
 
-// Finds what a call is addressed to and its method.
+// Finds what a call is made on (the component or object in "on", or the asset in "asset"), and the
+// method.
 bool FindTarget(const Reader& reader, AuthoredCall& call, const std::string& method) {
   auto take = [&call, &method](const ClassInfo& info, const Tracked* owner, void* target) {
     if (const MethodInfo* found = info.Method(method)) {

@@ -1,4 +1,4 @@
-// How each kind of value stands in JSON. Included by Describe.h.
+// How values of each type are written in JSON. Describe.h includes this header.
 #pragma once
 
 #include <array>
@@ -27,7 +27,9 @@ namespace engine {
 
 class SceneObject;
 
-// Specialized for each kind of value: Read changes the value only when the JSON fits.
+// Reads and writes values of type T as JSON; specialized for each type that content or save files
+// can hold. If the JSON doesn't fit, Read keeps the old value, except that a map becomes empty and
+// an optional gets a default value.
 template <class T>
 struct Format;
 
@@ -76,7 +78,7 @@ struct Format<std::string> {
   static void Write(const std::string& value, Writer& writer) { writer.Text(value); }
 };
 
-// By name or number in content; as a number when saved.
+// Content writes an enumeration value as its name or its number. Save files hold the number.
 template <NamedEnum E>
 struct Format<E> {
   static void Read(const Reader& reader, E& value) {
@@ -98,7 +100,7 @@ struct Format<E> {
   static void Write(E value, Writer& writer) { writer.Int(static_cast<std::int64_t>(value)); }
 };
 
-// [x, y], or one number for both; {"x": …, "y": …} when saved.
+// Content writes [x, y], or one number for both. Save files hold {"x": …, "y": …}.
 template <>
 struct Format<Vector2> {
   static void Read(const Reader& reader, Vector2& value);
@@ -198,7 +200,8 @@ struct Format<std::map<std::string, T>> {
   }
 };
 
-// A record: an object whose members are its fields.
+// A record (a struct with a Describe function) is written as a JSON object whose members are its
+// fields.
 template <Described T>
 struct Format<T> {
   static void Read(const Reader& reader, T& value) { InfoOf<T>().Read(&value, reader); }
@@ -211,17 +214,20 @@ struct Format<AuthoredEvent<Args...>> {
   static void Write(const AuthoredEvent<Args...>&, Writer& writer) { writer.Null(); }
 };
 
-// References, untyped. They complain when there is nothing to refer to.
+// Read references without knowing their type. They report an error when there is nothing to refer
+// to.
 Asset* ReadAsset(const Reader& reader, const std::type_info& type);
 SceneObject* ReadSceneObject(const Reader& reader);
-// "../Gate", or "../Gate:Door" to name the component's class.
+// Reads the path of a component: "../Gate" is one on that object, "../Gate:Door" names its class,
+// too.
 Component* ReadComponent(const Reader& reader, const std::function<bool(Component&)>& fits,
                          const std::type_info& type);
 std::unique_ptr<Authored> ReadInline(const Reader& reader);
 
-// An asset by its key; or, in an object template, another object of the same template or a
-// component there, by its path from the object that refers. "^Window" in a path is the nearest
-// object above that has such a component, or one of a class that derives from it.
+// A reference to an asset is written as the asset's key. In an object template, a reference can
+// also lead to another object of the template or to a component there. It is then written as a path
+// from the object that refers. "^Window" in a path stands for the nearest object above that has a
+// component of the class Window or of a subclass.
 template <class T>
 struct Format<Ref<T>> {
   static void Read(const Reader& reader, Ref<T>& value) {
@@ -260,7 +266,7 @@ struct Format<Ref<T>> {
   }
 };
 
-// An object written in place, of the class that it names: {"$class": "InstantHeal", ...}
+// An object that is written in place, with its class: {"$class": "InstantHeal", ...}
 template <std::derived_from<Authored> T>
 struct Format<std::unique_ptr<T>> {
   static void Read(const Reader& reader, std::unique_ptr<T>& value) {

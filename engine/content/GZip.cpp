@@ -5,10 +5,10 @@
 namespace engine {
 namespace {
 
-// A GZip member, in zlib's way of asking for it.
+// zlib's number for its largest window (15) in the gzip format (+ 16).
 constexpr int gzipWindow = 15 + 16;
 
-// The library promises not to change what it reads.
+// zlib asks for a pointer to data that can be changed, but it never changes the input.
 unsigned char* InputOf(std::string_view data) {
   return reinterpret_cast<unsigned char*>(const_cast<char*>(data.data()));
 }

@@ -7,11 +7,11 @@
 
 namespace engine {
 
-// Compression in the standard form. Bytes in strings.
+// Compression in the gzip format. The strings hold any bytes.
 
 bool IsGZip(std::string_view data);
 std::string GZip(std::string_view data);
-// Nothing for what isn't GZip, or unpacks to more than the limit.
+// Empty when the data isn't gzip, or when it unpacks to more bytes than the limit.
 std::optional<std::string> GUnzip(std::string_view data, std::size_t limit = 256 << 20);
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// Walks through the text and lets others see how far the library has read.
+// An iterator over the text that records how far the parser has read, for error messages.
 struct Position {
   using iterator_category = std::input_iterator_tag;
   using value_type = char;
@@ -25,16 +25,19 @@ struct Position {
   bool operator==(const Position& other) const { return at == other.at; }
 };
 
-// The place of the last character that was read.
+// The line and column of the last character that was read.
 std::string PlaceAtEnd(std::string_view read) {
   std::string_view before = read.substr(0, read.empty() ? 0 : read.size() - 1);
   std::string_view line = read.substr(before.rfind('\n') + 1);
-  auto isLetter = [](char c) { return (c & 0xc0) != 0x80; };  // not a further byte of one
+  // false for the further bytes of a UTF-8 character
+  auto isLetter = [](char c) { return (c & 0xc0) != 0x80; };
   return "line " + std::to_string(1 + std::ranges::count(before, '\n')) + ", column " +
          std::to_string(std::ranges::count_if(line, isLetter));
 }
 
-// The library's own reader recurses when it frees a deep document, and keeps doubled keys.
+// Builds the document from what the parser finds. The library's own builder accepts any depth, so
+// that recursive code could overflow the stack later, and it doesn't notice a key that occurs
+// twice.
 class Builder : public nlohmann::json_sax<Json> {
  public:
   Builder(Json& result_, DoubledKeys doubled) : result(result_), doubledKeys(doubled) {}
@@ -65,8 +68,8 @@ class Builder : public nlohmann::json_sax<Json> {
 
   bool parse_error(std::size_t, const std::string&,
                    const nlohmann::detail::exception& problem) override {
-    // "[json.exception.parse_error.101] parse error at line 1, column 5: what is wrong", where
-    // some have nothing between the bracket and what is wrong.
+    // Keep only the reason. The library's message is either "[json.exception.parse_error.101] parse
+    // error at line 1, column 5: REASON" or "[json.exception.parse_error.101] REASON".
     std::string_view text = problem.what();
     text.remove_prefix(text.find("] ") + 2);
     if (text.starts_with("parse error at")) text.remove_prefix(text.find(": ") + 2);
@@ -95,7 +98,8 @@ class Builder : public nlohmann::json_sax<Json> {
       error = "more than 64 levels deep";
       return false;
     }
-    // What is open never moves: only the innermost container grows.
+    // The pointers in "open" stay valid: only the innermost container grows, so the others never
+    // move their elements.
     open.push_back(&Place(std::move(container)));
     return true;
   }

@@ -6,17 +6,18 @@
 
 namespace engine {
 
-// Members stay in the order of the text.
+// JSON whose objects keep their members in the order of the text.
 using Json = nlohmann::ordered_json;
 
-// The object's member of this name, added at the end if there is none. The library's own way copies
-// all others with all that they hold whenever it needs more room.
+// Returns the object's member with this name. If there is none, adds it at the end, with the value
+// null. Use this in place of the library's operator[], which copies all members deeply whenever it
+// needs more room.
 Json& Member(Json& object, const std::string& name);
 
 enum class DoubledKeys { LastHolds, AreErrors };
 
-// Reads a whole text. False, with the place and reason in "error", for anything that is no
-// JSON or lies deeper than 64 levels. Never throws.
+// Parses a whole text. Returns false when it isn't valid JSON or is nested more than 64 levels
+// deep. Then "error" holds the place and the reason. Never throws.
 bool ParseJson(std::string_view text, Json& result, std::string& error,
                DoubledKeys doubledKeys = DoubledKeys::LastHolds);
 

@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-// Without what a base has described and the class describes anew.
+// The fields of a class. If the class describes a field of its base class again, only its own
+// version is included.
 std::vector<const FieldInfo*> FieldsOf(const ClassInfo& info) {
   std::vector<const FieldInfo*> fields;
   for (const FieldInfo& field : info.fields) {
@@ -42,7 +43,7 @@ std::string KindOfType(std::type_index type) {
     name.erase(begin, at + 2 - begin);
   }
   for (auto at = name.find(" const"); at != name.npos; at = name.find(" const")) name.erase(at, 6);
-  // What stands between the brackets of a class, as in Ref<Sprite>.
+  // The type between the brackets if "name" begins with "outer": for Ref<Sprite> it is Sprite.
   auto within = [&name](std::string_view outer) -> std::optional<std::string> {
     if (!name.starts_with(outer)) return std::nullopt;
     return name.substr(outer.size(), name.rfind('>') - outer.size());

@@ -1,4 +1,4 @@
-// What content can give a class, in words: for those who write content, not for the game.
+// Describes for authors of content, in words, what they can write for a class.
 #pragma once
 
 #include <string>
@@ -11,7 +11,8 @@ namespace engine {
 class ClassInfo;
 struct RegisteredClass;
 
-// "number", "text", "Sprite", "[x, y]"
+// What content writes for a value of this type, such as "number", "text" or "[x, y]". For a
+// reference it is the class that the reference leads to, such as "Sprite".
 std::string KindOfType(std::type_index type);
 std::string KindOfRecord(const ClassInfo& info);
 
@@ -34,7 +35,8 @@ std::string KindOf() {
   }
 }
 
-// Fields, methods and events of a class, a line each.
+// The text that --describe prints for a class: its fields, the components that it needs, its
+// methods and its events.
 std::string Describe(const RegisteredClass& described);
 
 }  // namespace engine

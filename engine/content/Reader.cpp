@@ -14,7 +14,8 @@ std::string Shortened(const Json& value) {
   return text.size() > longest ? text.substr(0, longest) + "…" : text;
 }
 
-// JSON knows no integers: 3.0 is 3, but 2.7 is none and 3000000000 doesn't fit everywhere.
+// JSON has only one type for numbers. So 3.0 is read as 3, while 2.7 and numbers that are too large
+// for T are errors.
 template <class T>
 bool ReadInteger(const Reader& reader, T& value) {
   const Json& json = reader.Value();

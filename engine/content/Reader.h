@@ -16,37 +16,39 @@ class Assets;
 class SceneObject;
 struct NamedContent;
 
-// What is wrong in a document, and where, as in "children[2].speed".
+// An error in a document, with the place of the value, such as "children[2].speed".
 struct ContentError {
   std::string place;
   std::string message;
   bool operator==(const ContentError&) const = default;
 };
 
-// What belongs to the whole reading of one document.
+// What all Readers of one document share: the settings for reading it, and the errors found so far.
 struct ReadingContext {
-  // Authored content is strict: what isn't understood is an error, and ends up in "errors".
-  // Saved data is lenient: what isn't understood is skipped.
+  // Content is read strictly: whatever the reader doesn't understand is added to "errors". Save
+  // files are read leniently: whatever it doesn't understand is skipped.
   bool strict = false;
-  // Whether everything that is needed has to be there.
+  // Whether a missing required field or component is an error.
   bool complete = false;
-  // Whether this is a part that only others use, so that objects above it may be missing.
+  // True in an unfinished template, which only other templates use. Paths to objects above it may
+  // then lead nowhere.
   bool isPart = false;
   std::string file;
   std::vector<ContentError> errors;
   Assets* assets = nullptr;
-  // The object that scene references start from.
+  // The object from which paths to other objects start.
   SceneObject* object = nullptr;
-  // Objects that lack something because of an error. Who looks for it there needn't complain.
+  // Objects that lack a part because of an error that was reported already. If a path or a
+  // component isn't found there, don't report that, too.
   std::set<const SceneObject*> lacking;
   // How many values could not be read so far.
   int failures = 0;
-  // Collects what is named, for who must have it in memory.
+  // Collects the assets that the document names, so that their data can be loaded. May be null.
   NamedContent* named = nullptr;
 };
 
-// One value of a JSON document and its place there, so that a complaint can say where. Reading
-// never throws: when the value doesn't fit, the target keeps what it had.
+// Reads one value of a JSON document, and knows the value's place there for error messages. Never
+// throws: if the value doesn't fit, the target keeps its old value.
 class Reader {
  public:
   Reader(const Json& value, ReadingContext& whole) : json(&value), context(&whole) {}
@@ -65,27 +67,30 @@ class Reader {
   bool IsText() const;
   bool IsNumber() const;
 
-  // Elements of an array; complains and does nothing when it is none.
+  // Calls "visit" for each element of an array. Reports an error if the value isn't an array.
   void ForEach(const std::function<void(const Reader&)>& visit) const;
-  // Members of an object, in their order.
+  // Calls "visit" for each member of an object, in the order of the text. Reports an error if the
+  // value isn't an object.
   void ForEachMember(const std::function<void(std::string_view, const Reader&)>& visit) const;
   bool Has(std::string_view member) const;
-  // Visits one member when it is there.
+  // Calls "visit" for one member if it is there.
   void With(std::string_view member, const std::function<void(const Reader&)>& visit) const;
 
   bool IsStrict() const { return context->strict; }
   ReadingContext& Context() const { return *context; }
   const Json& Value() const { return *json; }
 
-  // Notes that this value, with the ending, is the key of a text. Empty ones name none.
+  // Records that the document names the text whose key is this value plus the ending; see
+  // Description::NamesText. An empty value names none.
   void NameText(std::string_view ending) const;
 
-  // Notes an error with file, place, what was expected and what is there. Always false.
+  // Both report an error with the value's place, but only when reading strictly. Expected adds
+  // "found" and the value. They always return false.
   bool Expected(std::string_view what) const;
   bool Complain(std::string_view message) const;
-  // Notes that this value can't be read because of an error that is told elsewhere.
+  // Counts this value as unreadable, without an error: its cause is reported elsewhere.
   void Excuse() const { ++context->failures; }
-  // As in "children[2].speed". Empty for the whole document.
+  // Where the value is in the document, such as "children[2].speed". Empty for the whole document.
   std::string Place() const;
 
  private:
@@ -99,7 +104,7 @@ class Reader {
   int index = -1;
 };
 
-// Reads a saved document leniently; false when it is no JSON.
+// Reads a save file leniently. Returns false when the text isn't JSON.
 bool ReadSaved(std::string_view text, const std::function<void(const Reader&)>& read);
 
 }  // namespace engine

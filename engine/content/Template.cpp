@@ -18,11 +18,12 @@ constexpr std::string_view objectMembers[] = {
     "unfinished", "from",     "name",  "tag",     "layer",      "active",  "position",
     "z",          "rotation", "scale", "picture", "components", "children"};
 
-// What "over" says changes "base"; what it doesn't mention stays.
+// Applies the changes of a derived template to its base: what "over" contains replaces or extends
+// "base", everything else stays.
 void Merge(Json& base, const Json& over);
 
 void MergeChildren(Json& base, const Json& over) {
-  // Not those that "over" itself adds: it may have many of one name.
+  // Match only children from the base: "over" may add several children of the same name.
   const std::size_t inherited = base.size();
   for (const Json& child : over) {
     Json* known = nullptr;
@@ -37,8 +38,8 @@ void MergeChildren(Json& base, const Json& over) {
   }
 }
 
-// A field that is an object keeps what the new one doesn't mention, unless that is of another
-// class.
+// If a field is an object in both, only the members that "over" contains change. If "over" names
+// another "$class", the whole object is replaced.
 void MergeFields(Json& base, const Json& over) {
   for (auto& [name, value] : over.items()) {
     auto known = base.find(name);
@@ -54,7 +55,8 @@ void MergeFields(Json& base, const Json& over) {
 
 void Merge(Json& base, const Json& over) {
   if (!over.is_object()) return;
-  // What is of a wrong kind replaces the other as it is, for the reader to complain about.
+  // Merge only values of the right type. A value of a wrong type replaces the old one as it is, so
+  // that reading it reports the error.
   auto areBoth = [&base](const std::string& name, const Json& value, Json::value_t kind) {
     return value.type() == kind && base.contains(name) && base[name].type() == kind;
   };
@@ -88,14 +90,16 @@ const RegisteredClass* ComponentClass(std::string_view component) {
   return known && known->create ? known : nullptr;
 }
 
-// First all objects with their components, so that any can refer to any other.
+// Creates the object, its children and all their components, without reading any field. Fill reads
+// the fields afterwards, because a field may refer to any of these objects.
 SceneObject& Make(const Reader& reader, Scene& scene, SceneObject* parent, bool asleep) {
   std::string name = "object";
   bool active = true;
   reader.With("name", [&](const Reader& member) { member.Read(name); });
   reader.With("active", [&](const Reader& member) { member.Read(active); });
   SceneObject& object = scene.Create(name, parent, active && !asleep);
-  if (reader.Has("from")) reader.Context().lacking.insert(&object);  // which wasn't found
+  // A "from" is still there only if its template wasn't found. So the object lacks parts.
+  if (reader.Has("from")) reader.Context().lacking.insert(&object);
   reader.With("components", [&](const Reader& components) {
     components.ForEachMember([&](std::string_view component, const Reader& fields) {
       const RegisteredClass* known = ComponentClass(component);
@@ -122,7 +126,8 @@ T ReadMember(const Reader& reader, std::string_view name, T value) {
   return value;
 }
 
-// A component may need others, there or above. Where one is misspelt, that is told already.
+// Reports the components that this one requires but that are missing on its object or above. If an
+// earlier error explains why one is missing, it reports nothing.
 void CheckNeeds(const Reader& fields, const Component& component) {
   const ReadingContext& context = fields.Context();
   if (!context.complete) return;
@@ -198,8 +203,8 @@ ReadingContext MakeContext(const std::string& key) {
   return context;
 }
 
-// "picture" is short for a SpriteRenderer: its sprite, sorting layer and order. Without a name, the
-// object has that of the sprite.
+// Turns "picture" into a SpriteRenderer component. "picture" is short for its sprite, sorting layer
+// and order. An object without a name is named like the sprite.
 void ExpandPicture(Json& node) {
   constexpr const char* fields[] = {"sprite", "sortingLayer", "sortingOrder"};
   auto picture = node.find("picture");
@@ -219,8 +224,8 @@ std::string PlaceIn(const std::string& outer, const std::string& inner) {
   return outer + (outer.empty() || inner.empty() ? "" : ".") + inner;
 }
 
-// "Mind/Pit: components.Lamp" in place of "children[2].children[0].components.Lamp": who writes a
-// template can't count the children that it inherits.
+// Writes a place with the names of objects: "Mind/Pit: components.Lamp" in place of
+// "children[2].children[0].components.Lamp". Authors can't count children that a template inherits.
 std::string ByNames(std::string_view place, const Json& tree) {
   constexpr std::string_view child = "children[";
   const Json* object = &tree;
@@ -262,7 +267,8 @@ void Template::Expand(Json& node, ReadingContext& context, const std::string& pl
       Json merged = base->Tree(context);
       bases.emplace_back(place, base);
       merged.erase("unfinished");
-      // There still if it couldn't be found, in which case this one lacks the same.
+      // If the base's own "from" wasn't found, the base still contains it. Keep it here, too: this
+      // template then lacks the same parts.
       Json missing = merged.value("from", Json());
       Merge(merged, node);
       merged.erase("from");
@@ -287,7 +293,8 @@ const Json& Template::Tree(const ReadingContext& reader) const {
     packed = {};
   }
   if (!expanded) {
-    expanded = true;  // before the work: a circle of templates ends here
+    // Set this before expanding: templates that contain each other would go on forever.
+    expanded = true;
     ReadingContext context;
     context.assets = reader.assets;
     Expand(*tree, context, "", 0);
@@ -306,7 +313,7 @@ SceneObject& Template::Build(SceneObject* parent, ReadingContext& context) const
 
 SceneObject& Template::CreateAsleep(SceneObject* parent) const {
   ReadingContext context = MakeContext(key);
-  // What is wrong was told when the template was loaded.
+  // The errors in "context" were reported when the template was loaded.
   SceneObject& root = Build(parent, context);
   root.Hold(context.assets->Prepare(*this));
   return root;

@@ -15,30 +15,32 @@ class Writer;
 struct ContentError;
 struct ReadingContext;
 
-// A tree of objects with components, written once and made as often as needed:
+// An object template (a prefab): a tree of objects with components, written once as JSON, from
+// which any number of objects can be created:
 //
 //   {"from": "characters/fighter", "layer": 8,
 //    "components": {"Body": {"gravity": 30}, "BoxCollider": {...}, "BoxCollider#2": {...}},
 //    "children": [{"name": "Head", "position": [0, 30], "from": "parts/head"}]}
 //
-// A thing that is nothing but a picture is one line: its sprite, sorting layer and order.
+// An object that only shows a sprite is one line with the sprite, its sorting layer and order:
 //
 //   {"picture": ["field/fern", "Behind", 5], "position": [116, 80], "scale": [-1, 1]}
 //
-// "from" starts with another template: members written here change single fields of it, also those
-// of objects inside a field, unless these become another "$class". Children are matched by name,
-// and null takes a component away.
+// "from" starts with another template. Members written beside it change single fields of that
+// template, even single members of an object inside a field, unless that object gets another
+// "$class". Children are matched by name. A component that is set to null is removed.
 class Template : public Asset {
  public:
   Template();
   explicit Template(Json own);
   ~Template() override;
 
-  // Awake and ready for use when the call returns, unless the template itself is inactive. Keeps
-  // its own position, below the parent if there is one.
+  // Creates an object that is awake and ready for use when the call returns, unless the template
+  // itself is inactive. Its position is that of the template, relative to the parent if there is
+  // one.
   SceneObject& Create(SceneObject* parent = nullptr) const;
   SceneObject& CreateAt(Vector2 worldPosition, SceneObject* parent = nullptr) const;
-  // Inactive, whatever the template says; SetActive wakes it.
+  // Creates an inactive object, even if the template is active. SetActive(true) wakes it.
   SceneObject& CreateAsleep(SceneObject* parent = nullptr) const;
 
   // Whether the root has a component of this class or interface.
@@ -51,12 +53,14 @@ class Template : public Asset {
     return known->second;
   }
 
-  // Makes one object, finds all that is wrong and all that is named, and drops it.
+  // Creates one object and destroys it again. Collects all errors, and all assets that the template
+  // names.
   void Check(ReadingContext& context);
-  // What Check found wrong, but for what is wrong in the templates that this one starts from, which
-  // must have been checked as well.
+  // The errors that Check has found, without those that come from the templates that this one
+  // starts from. For that, Check must have been called for these templates, too.
   std::vector<ContentError> OwnErrors();
-  // Whether the root has a component whose class there isn't, so that it may lack anything.
+  // Whether the root lacks a component because of another error: a component class doesn't exist,
+  // or the template to start from wasn't found.
   bool LacksComponent() const;
 
  private:
@@ -67,21 +71,23 @@ class Template : public Asset {
   SceneObject& Build(SceneObject* parent, ReadingContext& context) const;
   bool AnyComponent(const std::function<bool(Component&)>& fits) const;
 
-  // Trees are large. So a template that isn't used keeps its own as packed text, until the next
-  // object. Another thread packs it: it may read the tree meanwhile, as everybody else.
-  mutable std::shared_ptr<Json> tree;  // none while it is packed
+  // The template's JSON. It takes much memory, so Assets::CompressUnused lets another thread
+  // compress the trees of unused templates. A tree may be read while that thread works, but not
+  // changed. Creating the next object unpacks it again.
+  mutable std::shared_ptr<Json> tree;  // null while only the compressed text is there
   mutable std::string packed;
-  mutable bool isUsed = true;  // since the packing began
+  mutable bool isUsed = true;  // whether the tree was used since CompressUnused was called
   mutable bool expanded = false;
   mutable std::unordered_map<std::type_index, bool> has;
   NamedContent named;
-  // Where this tree starts from others, until its own errors are known.
+  // The places in this tree where it starts from other templates. Emptied once OwnErrors has used
+  // them.
   mutable std::vector<std::pair<std::string, const Template*>> bases;
   mutable std::vector<ContentError> errors;
   mutable std::weak_ptr<const Resources> prepared;
 };
 
-// A template whose root has a certain component, as in "TemplateOf<Projectile> arrow;".
+// A template whose root has a T, as in "TemplateOf<Projectile> arrow;".
 template <class T>
 class TemplateOf {
  public:
@@ -106,7 +112,7 @@ class TemplateOf {
 template <class T>
 struct Format;
 
-// The key of a template whose root passes the test; complains otherwise.
+// Reads the key of a template. Reports an error if the template doesn't pass the test.
 Ref<Template> ReadTemplate(const Reader& reader, bool (*fits)(const Template&),
                            const std::type_info& type);
 void WriteTemplate(const Ref<Template>& value, Writer& writer);

@@ -6,17 +6,18 @@
 
 namespace engine {
 
-// Writes JSON text as it goes: members stay in the order in which they are written.
+// Writes JSON text piece by piece. Members keep the order in which they are written.
 class Writer {
  public:
   explicit Writer(bool indented_ = false) : indented(indented_) {}
 
   void Bool(bool value) { Raw(value ? "true" : "false"); }
   void Int(std::int64_t value);
-  // Shortest digits that read back as the same number. What JSON can't hold becomes 0.
+  // Writes the fewest digits that read back as the same number. Infinity and NaN become 0, because
+  // JSON doesn't have them.
   void Float(float value);
   void Double(double value);
-  // Bytes that are no UTF-8 become replacement characters.
+  // Bytes that aren't valid UTF-8 become replacement characters.
   void Text(std::string_view value);
   void Null() { Raw("null"); }
 
