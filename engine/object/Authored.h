@@ -5,12 +5,13 @@ namespace engine {
 template <class T>
 class Description;
 
-// Base of everything that content makes by the name of its class: components, assets, and small
-// objects written inside them. Such a class lists what content may set and call in
+// Base of all classes whose objects content can create by the name of the class: components,
+// assets, and small objects written inside them. Such a class lists what content may set and call
+// in a static function,
 //
 //   static void Describe(Description<Door>& door);
 //
-// and is made known to the loader, both in its source file, with ENGINE_CLASS(game::Door).
+// and is registered with ENGINE_CLASS(game::Door). Both stand in the source file of the class.
 class Authored {
  public:
   virtual ~Authored() = default;

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// "#rgb", "#rrggbb" or "#rrggbbaa"; nothing for any other text.
+// Reads "#rgb", "#rrggbb" or "#rrggbbaa". Empty for any other text.
 std::optional<Color> ColorFromText(std::string_view text);
-// The eight digits of "#rrggbbaa".
+// The eight digits of "#rrggbbaa", without the "#".
 std::string HexDigits(const Color& color);
 
 }  // namespace engine

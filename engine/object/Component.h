@@ -18,8 +18,8 @@ class World;
 struct Contact;
 struct RunningRoutine;
 
-// What gives a scene object its behaviour. The engine calls the virtual functions; a class
-// overrides those it needs, and costs nothing for the others.
+// Base of all components, which give a scene object its behaviour. The engine calls the virtual
+// functions. A subclass overrides those that it needs; the others cost nothing.
 class Component : public Authored, public Tracked {
  public:
   Component();
@@ -31,51 +31,54 @@ class Component : public Authored, public Tracked {
   engine::World& World() const;
   const Clock& Time() const;
 
-  // A component that is off gets no updates. Its routines go on, and it still wakes.
+  // A disabled component gets no Start, Update, LateUpdate or FixedStep. It still wakes, its
+  // routines go on, and it still learns of triggers and contacts.
   bool Enabled() const { return enabled; }
   void SetEnabled(bool on);
-  // Enabled on an object that is active, with all its parents.
+  // Whether the component is enabled, and its object and all parents are active.
   bool IsRunning() const;
 
-  // Runs the routine to its first wait, then on from there until it ends, is stopped, or the
-  // object is deactivated.
+  // Runs the routine until it first waits. Later frames continue it until it ends, is stopped, or
+  // the object is deactivated.
   RoutineHandle StartRoutine(Routine routine);
   void StopRoutine(RoutineHandle routine);
   void StopAllRoutines();
 
-  // Takes just this component away at the end of the frame.
+  // Removes only this component from its object, at the end of the frame.
   void Destroy();
 
  protected:
-  // Once, when the component joins its object, awake or not. Its fields are still to be read.
+  // Called once when the component is added to its object, even if that is inactive. Fields from
+  // content haven't been read yet.
   virtual void OnAttach() {}
-  // Once, when the object is first active. All components that one call activates wake before
-  // any of them is enabled.
+  // Called once when the object is active for the first time. If several components are activated
+  // together, all of them are awake before the first OnEnable.
   virtual void Awake() {}
   virtual void OnEnable() {}
-  // Once, before the first update or physics step.
+  // Called once, before the first Update, LateUpdate or FixedStep.
   virtual void Start() {}
   virtual void OnDisable() {}
-  // Once, if it ever woke.
+  // Called once when the component is destroyed, unless it never woke.
   virtual void OnDestroy() {}
-  // The program's window gained or lost the focus.
+  // Called when the program's window gains or loses the focus.
   virtual void OnFocus(bool /*focused*/) {}
 
-  // The object's picture came into the camera's view, or left it.
+  // Called when the object's sprite comes into the camera's view, and when it leaves.
   virtual void OnVisible() {}
   virtual void OnInvisible() {}
 
-  // A trigger of this object, or another's trigger on this object, began or ended to overlap.
+  // Called when a trigger of this object begins or ceases to overlap another collider, and when
+  // another object's trigger begins or ceases to overlap a collider of this object.
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}
-  // Solid contact.
+  // Called when solid colliders begin or cease to touch.
   virtual void OnContactBegin(const Contact& /*contact*/) {}
   virtual void OnContactEnd(const Contact& /*contact*/) {}
 
   virtual void OnParentChanged() {}
   virtual void OnLayerChanged() {}
 
-  // Lower wakes earlier within one activation.
+  // Components that are activated together wake in this order, the lowest number first.
   virtual int WakeOrder() const { return 0; }
 
  private:
@@ -83,10 +86,11 @@ class Component : public Authored, public Tracked {
   friend class SceneObject;
   friend class Routines;
 
-  // To be overridden, never to be called: these here end the calls of a class that has none.
+  // Called each frame. Override these functions, but never call them: the versions of this class
+  // only tell the scene that a subclass doesn't override them, so that it stops calling them.
   virtual void Update();
   virtual void LateUpdate();
-  // Before each physics step.
+  // Called before each physics step.
   virtual void FixedStep();
 
   enum Callback : std::uint8_t { Updating = 1, LateUpdating = 2, Stepping = 4 };
@@ -99,8 +103,10 @@ class Component : public Authored, public Tracked {
   bool on = false;  // between OnEnable and OnDisable
   bool started = false;
   bool destroying = false;
+  // Bits of Callback: those that the scene has to call, and those for which this component is in a
+  // list of the scene.
   std::uint8_t wanted = Updating | LateUpdating | Stepping;
-  std::uint8_t listed = 0;  // in which of the scene's lists it stands
+  std::uint8_t listed = 0;
 };
 
 }  // namespace engine

@@ -11,14 +11,15 @@
 
 namespace engine {
 
-// A delegate, whatever it is called with.
+// A delegate that has forgotten the types of its arguments, so that code that isn't a template can
+// store and compare all delegates.
 class AnyDelegate {
  public:
-  // Whether a call would reach anything.
+  // False if a call would do nothing, because the delegate is empty or its object is destroyed.
   explicit operator bool() const { return invoke && (!object || owner.IsLive()); }
   bool operator==(const AnyDelegate&) const = default;
 
-  // With exactly the arguments of the Delegate that it was.
+  // Calls the delegate. Args must be exactly those of the Delegate that was stored here.
   template <class... Args>
   void Call(Args... args) const {
     if (*this) reinterpret_cast<Invoke<Args...>>(invoke)(*this, static_cast<Args>(args)...);
@@ -46,11 +47,12 @@ class AnyDelegate {
   Identity owner;
   const void* object = nullptr;
   std::array<std::byte, methodSize> method{};
-  void (*invoke)() = nullptr;  // an Invoke
+  void (*invoke)() = nullptr;  // an Invoke<Args...>, cast to a simple type
 };
 
-// A method of one object, or a free function, that can be called later and compared. Calling it
-// does nothing once the object is gone. The method may leave out all arguments.
+// A method of one object, or a free function, that can be called later and compared with others.
+// Calling it does nothing once the object is destroyed. The method may have no parameters: it then
+// ignores the arguments.
 template <class... Args>
 class Delegate : public AnyDelegate {
  public:
@@ -97,12 +99,12 @@ class Delegate : public AnyDelegate {
 
 using Action = Delegate<>;
 
-// Who listens to one event. May change while somebody walks through them.
+// The listeners of one event. They may be added and removed while the event is being raised.
 class Listeners {
  public:
   Listeners() = default;
   ~Listeners();
-  // A copied owner starts without listeners.
+  // When the owner of an event is copied, the copy has no listeners.
   Listeners(const Listeners&) {}
   Listeners& operator=(const Listeners&) { return *this; }
 
@@ -110,19 +112,21 @@ class Listeners {
   void Remove(const AnyDelegate& listener);
   void Clear();
   bool AreThere() const;
-  // All of now; null when nobody ever listened.
+  // The current listeners. Later changes don't affect the returned list. Null when there are none.
   std::shared_ptr<const std::vector<AnyDelegate>> Present() const { return list; }
 
  private:
-  // The list, safe to change: a copy while somebody walks it.
+  // Returns the list for changing it. If the event is being raised, this is a copy, so that the
+  // loop over the old list isn't disturbed.
   std::vector<AnyDelegate>& Change();
 
   std::shared_ptr<std::vector<AnyDelegate>> list;
 };
 
-// A public member that others listen to: health.Died.Add(this, &Spawner::OnDeath). Calling it
-// tells, in order, everyone who listened when the call began and still lives; listeners may add,
-// remove, raise again or destroy the event's owner meanwhile.
+// An event, as a public member that others listen to: health.Died.Add(this, &Spawner::OnDeath).
+// Calling it notifies all who were listening when the call began, in order, except those that have
+// been destroyed meanwhile. Listeners may add and remove listeners, raise the event again, or
+// destroy its owner.
 template <class... Args>
 class Event {
  public:
@@ -132,7 +136,8 @@ class Event {
     Add(Delegate<Args...>(listener, method));
   }
 
-  // Takes away one subscription, the one added last; nothing when there is none.
+  // Removes one subscription of this listener, the one that was added last. Does nothing when there
+  // is none.
   void Remove(const Delegate<Args...>& listener) { listeners.Remove(listener); }
   template <class Listener, class Method>
   void Remove(Listener* listener, Method method) {

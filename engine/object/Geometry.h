@@ -1,4 +1,4 @@
-// Points, rectangles and placements in the plane. Angles are in degrees, counter-clockwise.
+// Points, rectangles and transforms in the plane. Angles are in degrees, counter-clockwise.
 #pragma once
 
 #include <cmath>
@@ -39,7 +39,7 @@ constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 constexpr float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
 constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
-// So far towards a point, but not past it.
+// Moves from one point towards another by the given distance, but not past it.
 inline Vector2 MoveTowards(Vector2 from, Vector2 to, float most) {
   return Distance(from, to) <= most ? to : from + (to - from).Normalized() * most;
 }
@@ -53,7 +53,7 @@ struct Cell {
   constexpr Cell operator+(Cell o) const { return {x + o.x, y + o.y}; }
 };
 
-// An upright rectangle. Empty while its maximum lies below its minimum.
+// A rectangle with horizontal and vertical sides. It is empty if "max" is below or left of "min".
 struct Rect {
   Vector2 min;
   Vector2 max;
@@ -71,7 +71,7 @@ struct Rect {
   constexpr bool Contains(Vector2 p) const {
     return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
   }
-  // Not when they only touch.
+  // False when the rectangles only touch.
   constexpr bool Overlaps(const Rect& o) const {
     return min.x < o.max.x && o.min.x < max.x && min.y < o.max.y && o.min.y < max.y;
   }
@@ -82,8 +82,8 @@ struct Rect {
   constexpr Rect Including(const Rect& o) const { return Including(o.min).Including(o.max); }
 };
 
-// Where local points lie in the world: p -> x·p.x + y·p.y + origin. It may mirror, and it may
-// be flat (a scale of 0), in which case ToLocal answers 0 on the axis that is gone.
+// Converts local points to world points: p -> x·p.x + y·p.y + origin. It may mirror. If a scale is
+// 0, points lose their position on that axis, and ToLocal returns 0 for it.
 struct Transform2D {
   Vector2 x{1, 0};
   Vector2 y{0, 1};
@@ -110,7 +110,7 @@ struct Transform2D {
     float yy = y.LengthSquared();
     return {xx > 0 ? Dot(d, x) / xx : 0, yy > 0 ? Dot(d, y) / yy : 0};
   }
-  // The smallest upright rectangle around a local rectangle.
+  // The smallest rectangle in the world that contains the given local rectangle.
   constexpr Rect Bounds(const Rect& local) const {
     Vector2 corner = Point(local.min);
     return Rect{corner, corner}

@@ -1,4 +1,4 @@
-// What the program says to its developers. Players are told things in the game.
+// Messages for developers. What players need to know is shown in the game instead.
 #pragma once
 
 #include <string_view>
@@ -13,11 +13,12 @@ void LogInfo(std::string_view message);
 void LogWarning(std::string_view message);
 void LogError(std::string_view message);
 
-// Hears everything, printed or not.
+// Raised for every message, even while printing is off.
 extern Event<LogKind, std::string_view> LogWritten;
-// Whether it is printed too. On at first.
+// Turns printing to the standard error output on or off. It is on when the program starts.
 void PrintLog(bool on);
-// Prints it to the end, whatever is said of it later: for those who work on the program.
+// Turns printing on until the program ends: later calls of PrintLog don't turn it off. For
+// development.
 void AlwaysPrintLog();
 
 }  // namespace engine

@@ -7,12 +7,13 @@
 
 namespace engine {
 
-// Throws std::logic_error. "function" is the signature of one that knows the class by the name T.
+// Throws std::logic_error. "function" is the __PRETTY_FUNCTION__ of a method of Ref<T>. The message
+// takes the name of the class T from it.
 [[noreturn]] void ThrowUnusable(bool isNone, const char* function);
 
-// Refers to an object without keeping it alive, and never dangles. It is "none", "live" or
-// "destroyed", and true only when live. Cheap to copy. T may be an interface, as long as the
-// object behind it is Tracked.
+// A weak reference: refers to an object without keeping it alive, and notices when the object is
+// destroyed. A reference is "none", "live" or "destroyed", and true only when live. Cheap to copy.
+// T may be an interface if the object's class derives from Tracked.
 template <class T>
 class Ref {
  public:
@@ -28,13 +29,14 @@ class Ref {
   bool IsDestroyed() const { return !IsNone() && !IsLive(); }
   explicit operator bool() const { return IsLive(); }
 
-  // Null unless live.
+  // Null unless the object is live.
   T* Get() const { return IsLive() ? pointer : nullptr; }
-  // Throw unless live, which ends just the callback that it happens in.
+  // Throw an exception unless the object is live. The engine catches and logs it, so only the
+  // current callback ends.
   T* operator->() const { return GetLive(); }
   T& operator*() const { return *GetLive(); }
 
-  // Whether both mean the same object, also when it is destroyed.
+  // Whether both refer to the same object, even if it is destroyed already.
   template <class U>
   bool operator==(const Ref<U>& other) const {
     return identity == other.identity;

@@ -1,4 +1,4 @@
-// What a component can't do without on its own object, or above it.
+// Lets a component require other components on its own object or above.
 #pragma once
 
 #include <string>
@@ -9,33 +9,35 @@
 
 namespace engine {
 
-// That a class of components needs another one. Content that lacks it is told so when it is loaded.
+// A class of components requires another component. When content is loaded, objects that lack it
+// are reported.
 struct Requirement {
   std::type_index owner;
   std::type_index needed;
-  bool isAbove;  // or on the object itself
+  bool isAbove;  // an object above may have it, too
   bool (*concerns)(const Component&);
   bool (*isMet)(const SceneObject&);
 
-  // "Button beside it"
+  // For messages, such as "Button beside it".
   std::string Text() const;
 };
 
 const Requirement& AddRequirement(const Requirement& requirement);
-// All that this component needs.
+// All requirements of this component's class and of its base classes.
 const std::vector<const Requirement*>& RequirementsOf(const Component& component);
 // Throws std::logic_error.
 [[noreturn]] void ThrowMissing(const Component& component, const Requirement& requirement);
 
 template <class T, class Owner, bool isAbove>
 struct Requires {
-  // One that is only known as a Component would say that all of them need it.
+  // A caller that passes a mere Component would make this a requirement of all components.
   static_assert(std::derived_from<Owner, Component> && !std::is_same_v<Owner, Component>);
 
   static T* Find(const SceneObject& object) {
     return isAbove ? object.GetInParents<T>() : object.Get<T>();
   }
-  // Known while the program starts, since Get mentions it.
+  // Registers the requirement when the program starts, even if Get is never called: it is enough
+  // that Get mentions this variable.
   static inline const Requirement& requirement = AddRequirement(
       {typeid(Owner), typeid(T), isAbove,
        [](const Component& each) { return dynamic_cast<const Owner*>(&each) != nullptr; },
@@ -49,17 +51,18 @@ struct Requires {
   }
 };
 
-// The component on the same object without which this one makes no sense:
+// Returns the component of class T on the same object; throws std::logic_error if there is none:
 //
-//   Beside<engine::Button>(*this).Clicked.Add(…);
+//   RequireComponent<engine::Button>(*this).Clicked.Add(…);
 //
-// That a class asks is enough: all content is then checked for it. Where another one may be
-// missing, SceneObject::Get is to be asked; what can be made on the spot, GetOrAdd adds.
+// The call alone makes T a requirement of the calling class: loading content reports every object
+// that lacks it. If T may be missing, use SceneObject::Get instead. To create a missing one, use
+// SceneObject::GetOrAdd.
 template <class T, class Owner>
 T& RequireComponent(const Owner& component) {
   return Requires<T, Owner, false>::Get(component);
 }
-// The same for one that is there or on the nearest object above.
+// The same for a component on this object or on the nearest object above that has one.
 template <class T, class Owner>
 T& RequireInParents(const Owner& component) {
   return Requires<T, Owner, true>::Get(component);

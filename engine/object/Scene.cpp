@@ -22,7 +22,8 @@ SceneObject& Scene::Create(std::string_view name, SceneObject* parent, bool acti
 void Scene::KeepForever(SceneObject& root) { root.kept = true; }
 
 void Scene::Clear(bool keptToo) {
-  // What dies may create: a thing that goes back into its pool makes that pool first.
+  // Repeat this, because objects may create others when they are destroyed. For example, an object
+  // that returns to its pool creates the pool if there is none.
   for (int round = 0; round < 10; ++round) {
     bool any = false;
     for (SceneObject* root : std::vector(roots)) {
@@ -65,7 +66,7 @@ void Scene::Refresh(const std::vector<Ref<Component>>& changed) {
   }
   std::stable_sort(waking.begin(), waking.end(),
                    [](const auto& a, const auto& b) { return a->WakeOrder() < b->WakeOrder(); });
-  // Any callback may change the state of any other object, so each is looked at anew.
+  // Each callback may change the state of any object, so check every component again.
   for (const auto& component : waking) {
     if (component->awake || !component->object->active) continue;
     component->awake = true;
@@ -117,7 +118,7 @@ template <class Call>
 void Scene::Run(std::vector<Component*>& list, Component::Callback callback, const char* name,
                 Call call) {
   RunStarts();
-  // What is enabled meanwhile joins in the next time, after its start.
+  // Components that are enabled during this loop are called next time, after their Start.
   for (std::size_t i = 0, count = list.size(); i < count; ++i) {
     Component* component = list[i];
     if (!component || !component->on || !component->started || !(component->wanted & callback)) {
@@ -205,7 +206,7 @@ void Scene::RemoveDestroyed() {
   listsDirty = false;
 }
 
-// Tells components their end and takes them out of all lists. Their memory is still whole.
+// Calls OnDestroy of the components and takes them out of the scene's lists. Deletes nothing.
 void Scene::Remove(const std::vector<Component*>& components) {
   for (Component* component : components) {
     if (component->awake) Guard(*component, "OnDestroy", [&] { component->OnDestroy(); });
@@ -217,7 +218,8 @@ void Scene::Remove(const std::vector<Component*>& components) {
     anyListed = anyListed || component->listed != 0;
   }
   if (!anyListed) return;
-  // The lists may be running: places become empty, and are swept at the end of the frame.
+  // Run may be looping over these lists. So only set the entries to null; Sweep removes them at the
+  // end of the frame.
   for (auto* list : {&updating, &lateUpdating, &stepping}) {
     std::ranges::replace_if(
         *list, [](auto* each) { return each && each->wanted == 0; }, nullptr);
@@ -238,7 +240,8 @@ void Scene::Remove(SceneObject& object) {
   }
   Remove(object.GetAllInChildren<Component>(true));
   for (SceneObject* each : ending) each->Destroyed();
-  // Listeners may have added children meanwhile. Left alone, these would keep a deleted parent.
+  // Listeners may have added children meanwhile. Remove these, too, or they would keep a pointer to
+  // their deleted parent.
   for (SceneObject* each : ending) {
     for (;;) {
       auto late = std::ranges::find(each->children, false, &SceneObject::ending);
@@ -247,7 +250,8 @@ void Scene::Remove(SceneObject& object) {
     }
   }
   std::erase(object.Siblings(), &object);
-  // All references end before the first destructor runs, so that none sees half an object.
+  // End all references before the first destructor runs. Otherwise a destructor could use an object
+  // that is half destroyed.
   for (SceneObject* each : ending) {
     for (const auto& component : each->components) component->EndTracking();
     each->EndTracking();

@@ -9,8 +9,8 @@ namespace engine {
 
 class World;
 
-// All objects that exist, and the calls that make them live. A change of scene destroys all root
-// objects but those that are kept.
+// Owns all objects that exist, and calls their components' callbacks. When the game changes to
+// another scene, Clear destroys all root objects except those that are kept.
 class Scene {
  public:
   explicit Scene(engine::World& owner) : world(owner) {}
@@ -18,21 +18,24 @@ class Scene {
 
   engine::World& World() const { return world; }
 
-  // An empty object, the last child of its parent or the last root.
+  // Creates an empty object as the last child of its parent, or as the last root object.
   SceneObject& Create(std::string_view name, SceneObject* parent = nullptr, bool active = true);
-  // Lets a root object, with all below it, survive changes of scene.
+  // Lets a root object and everything below it survive changes of scene.
   void KeepForever(SceneObject& root);
-  // Without waiting for the end of the frame: only for an object that nobody knows yet.
+  // Destroys an object at once, without waiting for the end of the frame. Only for an object that
+  // no other code refers to yet.
   void DestroyNow(SceneObject& object) { Remove(object); }
-  // Destroys everything that isn't kept, or everything, at once. For changes of scene.
+  // Destroys all objects at once, for a change of scene. Kept objects stay unless keptToo is true.
   void Clear(bool keptToo = false);
-  // Everything that isn't kept is gone.
+  // Raised by Clear when all objects that it had to destroy are gone.
   Event<> Cleared;
-  // This object, with all below it, is about to be deactivated. Nothing has been told yet.
+  // Raised before an object is deactivated, together with everything below it. Their components are
+  // still enabled then.
   Event<SceneObject&> Deactivating;
 
   std::span<SceneObject* const> Roots() const { return roots; }
-  // The first active object with this path of names, from any root.
+  // Finds the first active object with this path of names, separated by "/". The path begins with a
+  // root object.
   SceneObject* Find(std::string_view path) const;
   template <class T>
   T* FindFirst(bool withInactive = false) const {
@@ -41,7 +44,7 @@ class Scene {
     }
     return nullptr;
   }
-  // Roots in their order, parents before children.
+  // In the order of the root objects, parents before their children.
   template <class T>
   std::vector<T*> FindAll(bool withInactive = false) const {
     std::vector<T*> found;
@@ -55,14 +58,14 @@ class Scene {
   void RunLateUpdates();
   void RemoveDestroyed();
   void TellFocus(bool focused);
-  // The object's picture came into the camera's view, or left it.
+  // Calls OnVisible or OnInvisible: the object's sprite came into the camera's view, or left it.
   void TellVisibility(SceneObject& object, bool visible);
 
-  // Something touched the object, or let go of it.
+  // Call OnTriggerEnter or OnTriggerExit, or OnContactBegin or OnContactEnd.
   void TellTrigger(SceneObject& object, Collider& other, bool begins);
   void TellContact(SceneObject& object, const Contact& contact, bool begins);
 
-  // Runs one callback; an exception is logged and ends only that callback.
+  // Runs one callback. An exception is logged and ends only this callback.
   template <class Call>
   static void Guard(const Component& component, const char* callback, Call call) {
     try {
@@ -81,12 +84,13 @@ class Scene {
     double time;
   };
 
-  // Calls one callback of every component that is awake, also of those that are off.
+  // Calls one callback of all components of an object that are awake, including disabled ones.
   template <class Call>
   void Tell(SceneObject& object, const char* name, Call call);
   static void ReportException(const Component& component, const char* callback);
 
-  // Brings components to the state that their switches ask for: all wake, then all are enabled.
+  // Updates components after their object was activated or deactivated: wakes, enables or disables
+  // them. All are awake before the first is enabled.
   void Refresh(const std::vector<Ref<Component>>& changed);
   void Enable(Component& component);
   void Disable(Component& component);

@@ -140,7 +140,7 @@ void SceneObject::SetPosition(Vector2 position) {
 float SceneObject::Rotation() const {
   float outer = parent ? parent->Rotation() : 0;
   Vector2 scale = parent ? parent->Scale() : Vector2{1, 1};
-  // Inside a mirror, turning left turns right.
+  // Below a mirrored parent, a rotation turns the other way.
   return outer + (scale.x * scale.y < 0 ? -localRotation : localRotation);
 }
 
@@ -162,7 +162,8 @@ const Transform2D& SceneObject::WorldTransform() const {
 }
 
 void SceneObject::TransformChanged() {
-  // A subtree whose place nobody has asked for since the last change needs no further notice.
+  // If nobody has used the transform since the last change, this object and all below it were
+  // notified then.
   if (!worldKnown) return;
   worldKnown = false;
   ++placementVersion;

@@ -16,21 +16,24 @@ namespace engine {
 
 class Scene;
 
-// Lets a component decide where its object lies under its parent, as interface rectangles do.
+// Lets a component compute the local position of its object, as RectTransform does for the user
+// interface. Register it with SceneObject::SetPlacer.
 class IPlacedByParent {
  public:
   virtual ~IPlacedByParent() = default;
   virtual Vector2 LocalPosition() const = 0;
   virtual void SetLocalPosition(Vector2 position) = 0;
-  // The object lies elsewhere in the world, or at another place among its siblings.
+  // Moved is called when the object's position in the world has changed, Reordered when its
+  // position among its siblings has.
   virtual void Moved() {}
   virtual void Reordered() {}
 };
 
+// What SetParent leaves unchanged: where the object is in the world, or relative to its parent.
 enum class Keep { WorldPlace, LocalPlace };
 
-// A thing in the scene: a name, a place, children, and components that make it do something.
-// Made by Scene::Create or from a template; destroyed at the end of the frame that asks for it.
+// An object in the scene: a name, a position, children, and components that give it behaviour.
+// Scene::Create or an object template creates it. Destroy removes it at the end of the frame.
 class SceneObject final : public Tracked {
  public:
   SceneObject(const SceneObject&) = delete;
@@ -38,37 +41,39 @@ class SceneObject final : public Tracked {
 
   std::string name;
   std::string tag;
-  // A mere number beside the plane that the game is played in.
+  // Position on a third axis. The engine doesn't use it: sorting layers decide what is drawn in
+  // front.
   float z = 0;
-  // Raised whenever the object is destroyed, also if it was never active.
+  // Raised when the object is destroyed, even if it was never active.
   Event<> Destroyed;
 
   engine::Scene& Scene() const { return *scene; }
   int Layer() const { return layer; }
   void SetLayer(int newLayer);
 
-  // Activating runs Wake and OnEnable of all that becomes active before it returns; deactivating
-  // runs OnDisable and ends the routines of the whole subtree.
+  // Activating calls Awake and OnEnable for everything that becomes active, before it returns.
+  // Deactivating calls OnDisable and stops the routines of this object and of all below it.
   void SetActive(bool active);
-  // Its own switch.
+  // Whether this object is switched on itself. It is still inactive while a parent is.
   bool ActiveSelf() const { return activeSelf; }
-  // Its own and its parents'.
+  // Whether this object and all its parents are switched on.
   bool IsActive() const { return active; }
 
-  // Until the end of the frame the object can still be used.
+  // Destroys the object at the end of the frame. Until then it can still be used.
   void Destroy();
   void DestroyIn(double seconds);
   bool IsBeingDestroyed() const { return destroying; }
 
   SceneObject* Parent() const { return parent; }
   std::span<SceneObject* const> Children() const { return children; }
-  // Does nothing once a parent is ending: what hasn't left by then ends with it.
+  // When a parent is destroyed, its children can still leave it in OnDisable. After that, SetParent
+  // does nothing, and they are destroyed, too.
   void SetParent(SceneObject* newParent, Keep keep = Keep::WorldPlace);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
   void SetAsLastSibling() { SetSiblingIndex(-1); }
   bool IsChildOf(const SceneObject& other) const;
-  // By names, separated by "/"; null when there is none.
+  // Finds an object below this one by a path of names, separated by "/". Null when there is none.
   SceneObject* Find(std::string_view path) const;
 
   Vector2 LocalPosition() const { return placer ? placer->LocalPosition() : localPosition; }
@@ -82,28 +87,31 @@ class SceneObject final : public Tracked {
   void SetPosition(Vector2 position);
   float Rotation() const;
   void SetRotation(float degrees);
-  // The product of all scales. Negative x means that it faces left.
+  // The scales of this object and all its parents, multiplied. Negative x means that the object
+  // faces left.
   Vector2 Scale() const;
-  // Where its local points lie in the world.
+  // Converts the object's local points to world points.
   const Transform2D& WorldTransform() const;
   // Changes whenever WorldTransform() does.
   unsigned TransformVersion() const { return placementVersion; }
-  // For whoever places this object, when what it computes from has changed.
+  // The IPlacedByParent calls this when it would compute another position than before.
   void TransformChanged();
   void SetPlacer(IPlacedByParent* newPlacer);
-  // Becomes true whenever the object has moved, for who keeps a copy of its place. Lives longer
-  // than the object.
+  // Sets a flag that becomes true whenever the object moves, for code that keeps a copy of its
+  // position. The flag must outlive the object.
   void SetMovedFlag(bool* flag) { movedFlag = flag; }
 
-  // Physics moves in steps, pictures in frames: how far the picture stands from Position().
+  // The distance from Position() to where the object is drawn. Physics moves objects in fixed
+  // steps, and frames between two steps show them partway.
   Vector2 InterpolationOffset() const;
   void SetDrawShift(Vector2 shift) { drawShift = shift; }
   Vector2 DrawnPosition() const { return Position() + InterpolationOffset(); }
 
-  // Keeps this in memory as long as the object is there: the pictures that it shows.
+  // Keeps data in memory while this object exists, such as the sprites that it shows.
   void Hold(std::shared_ptr<const void> things) { held = std::move(things); }
 
-  // Adds a component. On an active object it wakes inside the call; "prepare" runs before that.
+  // Adds a component. If the object is active, the component wakes before the call returns.
+  // "prepare" can set its fields before that.
   template <std::derived_from<Component> T>
   T& Add() {
     return Add<T>([](T&) {});
@@ -117,11 +125,10 @@ class SceneObject final : public Tracked {
     Activate(added);
     return added;
   }
-  // For loaders: adds without waking; the object must be inactive.
+  // For code that loads objects: adds a component without waking it. The object must be inactive.
   Component& AddAsleep(std::unique_ptr<Component> component);
 
-  // The first component that is a T, in their order; T may be an interface. Null when there is
-  // none.
+  // The first component that is a T, which may be an interface. Null when there is none.
   template <class T>
   T* Get() const {
     for (const auto& component : components) {
@@ -129,8 +136,9 @@ class SceneObject final : public Tracked {
     }
     return nullptr;
   }
-  // The same where there has to be one: throws std::logic_error when there is none. For its own
-  // neighbours a component asks Beside, so that content is checked for them.
+  // The same, but throws std::logic_error when there is none. A component that needs another on its
+  // own object should use RequireComponent instead: then loading content reports objects that lack
+  // it.
   template <class T>
   T& GetRequired() const {
     T* found = Get<T>();
@@ -149,7 +157,7 @@ class SceneObject final : public Tracked {
     T* found = Get<T>();
     return found ? *found : Add<T>();
   }
-  // This object and all below it, parents before children.
+  // Searches this object and everything below it, parents before their children.
   template <class T>
   T* GetInChildren(bool withInactive = false) const {
     if (!withInactive && !active) return nullptr;
@@ -165,7 +173,7 @@ class SceneObject final : public Tracked {
     CollectInChildren(found, withInactive);
     return found;
   }
-  // This object, then its parents, the nearest first.
+  // Searches this object, then its parents, the nearest first.
   template <class T>
   T* GetInParents() const {
     for (const SceneObject* o = this; o; o = o->parent) {
@@ -181,8 +189,8 @@ class SceneObject final : public Tracked {
   }
   std::span<const std::unique_ptr<Component>> Components() const { return components; }
 
-  // A component as a T, or null. Faster than a dynamic_cast, which runs once for each pair of
-  // classes.
+  // Casts a component to T; null if it isn't a T. Faster than dynamic_cast, which runs only once
+  // for each pair of classes.
   template <class T>
   static T* Cast(Component& component) {
     if constexpr (std::is_same_v<T, Component>) {

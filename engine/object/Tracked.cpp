@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-// Never freed: objects with static storage may outlive everything else.
+// Never freed: static objects may still need it while the program ends.
 std::vector<std::uint32_t>& Generations() {
   static auto& all = *new std::vector<std::uint32_t>(1);
   return all;

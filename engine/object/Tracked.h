@@ -5,19 +5,19 @@
 
 namespace engine {
 
-// Base of everything that a Ref can point to or that can listen to an Event. Costs four bytes
-// until the first reference is made. For the main thread only.
+// Base of all classes that a Ref can point to, or that can listen to an Event. Costs four bytes
+// until the first reference is made. Only for objects that are used on the main thread.
 class Tracked {
  public:
   Tracked() = default;
-  // A copy is another object: references to the source don't follow it.
+  // References to the source don't refer to its copy.
   Tracked(const Tracked&) {}
   Tracked& operator=(const Tracked&) { return *this; }
 
  protected:
   ~Tracked() { EndTracking(); }
 
-  // From here on all references to this object say "destroyed".
+  // Turns all references to this object into "destroyed" ones.
   void EndTracking() {
     if (slot != 0) Release(std::exchange(slot, 0));
   }
@@ -26,13 +26,14 @@ class Tracked {
   friend class Identity;
   static std::uint32_t Take();
   static void Release(std::uint32_t slot);
-  // How often each slot has changed hands.
+  // For each slot, how many objects that used it have been destroyed. An Identity with an older
+  // number belongs to one of these.
   static std::uint32_t* generations;
 
   mutable std::uint32_t slot = 0;
 };
 
-// Tells one tracked object from all others that ever were, also after its end.
+// Identifies one tracked object among all that ever existed, even after it is destroyed.
 class Identity {
  public:
   Identity() = default;

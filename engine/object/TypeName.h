@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// As it stands in the source.
+// The whole name as in the source code, with namespaces.
 std::string FullName(std::type_index type);
-// For messages: the class's own name, without namespaces.
+// The name of a class without its namespaces, for messages.
 std::string PlainName(std::type_index type);
 
 }  // namespace engine
