@@ -59,7 +59,7 @@ void Body::OnEnable() {
   definition.allowSleep = canSleep;
   simulated = physics.simulation->world.CreateBody(&definition);
   physics.bodies.push_back(this);
-  // Those below that are on already find their new body.
+  // Colliders on this object and below that are enabled already now belong to this body.
   for (Collider* collider : Object().GetAllInChildren<Collider>()) {
     if (!collider->present) continue;
     collider->Detach();
@@ -75,7 +75,8 @@ void Body::OnDisable() {
   b2Body* ending = std::exchange(simulated, nullptr);
   for (Collider* collider : std::vector(colliders)) {
     collider->Detach();
-    // What stays on goes to the next body above, or stands where it is.
+    // A collider that is still enabled attaches to the next body above. If there is none, it stands
+    // still.
     if (collider->IsRunning()) collider->Attach();
   }
   physics.simulation->world.DestroyBody(ending);
@@ -125,7 +126,8 @@ void Body::SetGravityScale(float scale) {
   gravityScale = scale;
   if (!simulated) return;
   simulated->SetGravityScale(scale);
-  Rouse();  // the library lets sleepers hang in the air
+  // A sleeping body ignores the new gravity and would go on hanging in the air.
+  Rouse();
 }
 
 void Body::SetDrag(float newDrag) {
@@ -160,12 +162,13 @@ void Body::SetNextVelocity(Vector2 next) {
 
 void Body::BeginStep() {
   if (simulated->IsSleepingAllowed() != canSleep) simulated->SetSleepingAllowed(canSleep);
-  // Against other moving bodies, the library looks at the whole way of these only.
+  // Treat fast bodies as bullets. Otherwise they could pass through another moving body within one
+  // step.
   constexpr float fast = 250;
   simulated->SetBullet(ToUnits(simulated->GetLinearVelocity()).LengthSquared() > fast * fast);
   if (kind == BodyKind::Static) return;
   if (kind == BodyKind::Dynamic && simulated->GetMass() <= 0) {
-    // Nothing solid is on it, and the library lets the weightless hang in the air.
+    // Without a solid collider the body has no mass, and the library wouldn't let it fall.
     b2MassData one{1, {0, 0}, 1};
     simulated->SetMassData(&one);
   }
@@ -175,7 +178,9 @@ void Body::BeginStep() {
   if (target) {
     onGround = false;
     ownVelocity = ToUnits(simulated->GetLinearVelocity());
-    constexpr float farthest = 30;  // in one step; the library cuts off what is longer
+    // The longest move in one step, in units. The library limits the speed, so for a longer move
+    // teleport the body.
+    constexpr float farthest = 30;
     Vector2 way = *target - position;
     if (way.LengthSquared() > farthest * farthest) {
       simulated->SetTransform(ToMetres(*target), simulated->GetAngle());
@@ -200,7 +205,8 @@ void Body::ReadPlace() {
   Vector2 place = Object().Position();
   float turn = Object().Rotation();
   if (Distance(place, position) < tolerance && std::abs(turn - rotation) < tolerance) return;
-  // Somebody else put the object there: nothing is swept on the way, and nothing is drawn between.
+  // Game code has moved the object. Treat this as a teleport: the body touches nothing on the way,
+  // and isn't drawn between the two positions.
   position = positionBefore = place;
   rotation = turn;
   simulated->SetTransform(ToMetres(place), turn * degreesToRadians);
@@ -215,7 +221,8 @@ void Body::WritePlace() {
   float turn = simulated->GetAngle() / degreesToRadians;
   if (place != position) Object().SetPosition(place);
   if (turn != rotation) Object().SetRotation(turn);
-  // What the object made of it, so that rounding doesn't look like a teleport.
+  // Read the position back from the object, which may have rounded it. Otherwise ReadPlace would
+  // take the difference for a teleport.
   position = Object().Position();
   rotation = Object().Rotation();
   placeVersion = Object().TransformVersion();

@@ -16,12 +16,13 @@ class Collider;
 class Physics;
 class PhysicsMaterial;
 
-// Static ones stand still. Kinematic ones move by their velocity, whatever is in the way. Dynamic
-// ones fall, are pushed and stopped.
+// Static bodies never move. Kinematic bodies move with their velocity, whatever is in the way.
+// Dynamic bodies fall, are pushed, and stop at obstacles.
 ENGINE_ENUM(BodyKind, int, Static, Kinematic, Dynamic);
 
-// Moves its object by the laws of motion, with the colliders on it and below. Setting the object's
-// position puts the body there at once. What is set while it is off holds when it is on again.
+// Moves its object in the physics simulation (a rigid body), together with the colliders on the
+// object and below it. Setting the object's position teleports the body. Values that are set while
+// the body is disabled take effect when it is enabled.
 class Body : public Component {
  public:
   ~Body() override;
@@ -29,38 +30,42 @@ class Body : public Component {
   BodyKind Kind() const { return kind; }
   void SetKind(BodyKind newKind);
 
-  // In units a second. For a walking body on the ground it is the speed along that ground, which
-  // may move itself: it reads 0 upwards on any slope and lift. An upward speed makes it jump.
+  // In units per second. For a walking body on the ground, this is its speed relative to that
+  // ground. The vertical part is then 0, even on a slope or a lift. Setting an upward speed makes
+  // the body jump.
   Vector2 Velocity() const;
   void SetVelocity(Vector2 velocity);
-  // In degrees a second.
+  // In degrees per second.
   float AngularVelocity() const;
   void SetAngularVelocity(float degrees);
-  // These change the speed at once, whatever the body weighs.
+  // Change the speed at once, without regard to the body's mass.
   void AddImpulse(Vector2 change);
   void AddSpin(float degrees);
 
-  // How many times the world's gravity pulls; 30 and more are usual.
+  // A factor for the world's gravity; 30 and more are usual.
   float GravityScale() const { return gravityScale; }
   void SetGravityScale(float scale);
-  // Slows down: in one second to about 1 / e^drag.
+  // Slows the body down: in one second, its speed drops to about 1 / e^drag.
   float Drag() const { return drag; }
   void SetDrag(float newDrag);
   bool FixedRotation() const { return fixedRotation; }
   void SetFixedRotation(bool fixed);
-  // For all its colliders that have none of their own. Reaches what it touches now, too.
+  // The material of all colliders of this body that have none of their own. A change also affects
+  // things that the body touches already.
   Ref<PhysicsMaterial> Material() const { return material; }
   void SetMaterial(Ref<PhysicsMaterial> newMaterial);
 
-  // With the next step, however far it is; only for kinematic and dynamic bodies.
+  // Move a kinematic or dynamic body there in the next physics step, however far it is.
   void MoveTo(Vector2 position);
   void RotateTo(float degrees);
 
-  // Follows the ground down slopes and over crests instead of flying off.
+  // Ground snapping, for characters: the body follows the ground down slopes and over crests
+  // instead of flying off.
   bool walks = false;
-  // On the ground since the last step; for walking bodies.
+  // Whether a walking body stood on the ground at the end of the last physics step.
   bool IsOnGround() const { return onGround; }
-  // What nobody moves rests, at a speed of exactly 0, and costs nothing. Fighters never do.
+  // Lets the body sleep while nothing moves it: its speed is then exactly 0, and it costs no time.
+  // Content turns this off for characters.
   bool canSleep = true;
 
   static void Describe(Description<Body>& description);
@@ -77,40 +82,42 @@ class Body : public Component {
 
   void Rouse();
   void ApplyMaterial();
-  // Its way in the last step.
+  // How far the body moved in the last physics step.
   Vector2 Way() const { return position - positionBefore; }
-  // What the next step is to move it by, after gravity and drag.
+  // Makes the body move with this velocity in the next physics step, in spite of gravity and drag.
   void SetNextVelocity(Vector2 next);
   void BeginStep();
   void EndStep();
-  // From the object's place to the simulation and back.
+  // Copy position and rotation from the object to the simulation, and back.
   void ReadPlace();
   void WritePlace();
 
   BodyKind kind = BodyKind::Dynamic;
-  Vector2 velocity;           // while it is off
-  float angularVelocity = 0;  // while it is off
+  Vector2 velocity;           // for the next time the body is enabled
+  float angularVelocity = 0;  // for the next time the body is enabled
   float gravityScale = 1;
   float drag = 0;
   bool fixedRotation = true;
   Ref<PhysicsMaterial> material;
 
   b2Body* simulated = nullptr;
-  std::vector<Collider*> colliders;  // in the order in which they were made
-  // As last exchanged with the object.
+  std::vector<Collider*> colliders;  // in the order in which they were created
+  // The position and rotation on which the object and the simulation agreed last. positionBefore is
+  // the position one physics step earlier.
   Vector2 position;
   float rotation = 0;
   Vector2 positionBefore;
   unsigned placeVersion = 0;
-  bool placed = false;  // by somebody else, perhaps into the ground
+  // Whether game code has moved the body since the last physics step, perhaps into the ground.
+  bool placed = false;
 
   std::optional<Vector2> target;
   std::optional<float> targetRotation;
-  Vector2 ownVelocity;  // while it moves to its target
+  Vector2 ownVelocity;  // the velocity to return to after MoveTo
 
   bool onGround = false;
-  Vector2 carried;         // the speed of the ground under a walking body
-  Vector2 velocityBefore;  // a walking body's, when the last step began
+  Vector2 carried;         // the velocity of the ground under a walking body
+  Vector2 velocityBefore;  // of a walking body, at the beginning of the last physics step
 };
 
 }  // namespace engine

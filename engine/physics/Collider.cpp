@@ -24,7 +24,7 @@ ENGINE_CLASS(PhysicsMaterial);
 
 namespace {
 
-// A shape of the object, placed somewhere. Circles stay round: they take the larger scale.
+// Applies a transform to a shape. Circles stay round: the larger scale counts for their radius.
 Convex Place(const Convex& shape, const Transform2D& place) {
   Convex placed = shape;
   for (int i = 0; i < shape.count; ++i) {
@@ -32,7 +32,7 @@ Convex Place(const Convex& shape, const Transform2D& place) {
     placed.corners[at] = place.Point(shape.corners[at]);
   }
   placed.radius = shape.radius * std::max(place.x.Length(), place.y.Length());
-  // Mirrored corners run the other way round.
+  // Mirroring reverses the order of the corners, but it has to be counter-clockwise.
   if (Cross(place.x, place.y) < 0) {
     std::reverse(placed.corners.begin(), placed.corners.begin() + placed.count);
   }
@@ -46,7 +46,7 @@ bool Alike(const Transform2D& a, const Transform2D& b) {
   return near(a.x, b.x, 1e-3f) && near(a.y, b.y, 1e-3f) && near(a.origin, b.origin, 1e-2f);
 }
 
-// The body's shapes for one piece, in metres around the body.
+// Converts a piece to a polygon of the library, in metres relative to the body.
 void SetPolygon(b2PolygonShape& polygon, const Convex& piece) {
   b2Vec2 corners[Convex::maxCorners];
   for (int i = 0; i < piece.count; ++i) {
@@ -55,7 +55,7 @@ void SetPolygon(b2PolygonShape& polygon, const Convex& piece) {
   polygon.Set(corners, piece.count);
 }
 
-// A capsule is its two ends and what lies between them.
+// The rectangle between the two round ends of a capsule.
 Convex Middle(const Convex& capsule) {
   Vector2 along = (capsule.corners[1] - capsule.corners[0]).Normalized();
   Vector2 aside = Vector2{along.y, -along.x} * capsule.radius;
@@ -66,8 +66,8 @@ Convex Middle(const Convex& capsule) {
   return box;
 }
 
-// What is thinner than this (a thing that grows from nothing, say) has no solid shape: the library
-// refuses it.
+// Shapes that are thinner than this, in units, are left out of the simulation, because the library
+// refuses them. An object that grows from nothing begins so thin.
 constexpr float thinnest = 0.1f;
 
 bool IsThick(const Convex& piece) {
@@ -164,7 +164,7 @@ void Collider::SetMaterial(Ref<PhysicsMaterial> newMaterial) {
     fixture->SetFriction(surface.friction);
     fixture->SetRestitution(surface.bounce);
   }
-  // What touches already keeps the old values until it is told.
+  // Existing contacts keep the old values until they are reset.
   for (b2ContactEdge* edge = home->GetContactList(); edge; edge = edge->next) {
     edge->contact->ResetFriction();
     edge->contact->ResetRestitution();
@@ -186,7 +186,8 @@ void Collider::Attach() {
     home = World().Get<Physics>().simulation->world.CreateBody(&definition);
   }
   MakeFixtures();
-  // Colliders of one body don't meet each other, so triggers look again when their body changes.
+  // Colliders of the same body ignore each other. So after a change of body, look for overlapping
+  // triggers again.
   moved = true;
 }
 
@@ -214,7 +215,8 @@ Transform2D Collider::PlaceInBody() const {
 void Collider::MakeFixtures() {
   for (b2Fixture* fixture : fixtures) home->DestroyFixture(fixture);
   fixtures.clear();
-  // The shape's place is measured from the body, and the object may have moved in this frame.
+  // The shape's position is relative to the body. Update the body first, because the object may
+  // have moved in this frame.
   if (body) body->ReadPlace();
   inBody = PlaceInBody();
   if (trigger) return;

@@ -18,31 +18,33 @@ class Body;
 class Physics;
 class PhysicsMaterial;
 
-// Gives an object a shape that others run into, or that notices who is inside. It belongs to the
-// nearest body above it and moves with that; without one it stands still. Mirroring the object
-// mirrors the shape and ends no contact.
+// Gives an object a shape with which others collide, or a trigger that notices what is inside. A
+// collider belongs to the nearest body above it and moves with that. Without a body it stands
+// still. Mirroring the object also mirrors the shape, and ends no contact.
 class Collider : public Component {
  public:
   Collider();
   ~Collider() override;
 
-  // Lets everything through and tells both sides instead.
+  // A trigger isn't solid. When another collider begins or ceases to overlap it, both objects are
+  // notified.
   bool IsTrigger() const { return trigger; }
   void SetTrigger(bool on);
-  // Solid only for what comes from above.
+  // A one-way platform is solid only for bodies that come from above.
   bool IsOneWay() const { return oneWay; }
   void SetOneWay(bool on) { oneWay = on; }
   Ref<PhysicsMaterial> Material() const { return material; }
   void SetMaterial(Ref<PhysicsMaterial> newMaterial);
 
-  // Exactly, in the world.
+  // The smallest rectangle around the shape, in world coordinates.
   Rect Bounds() const;
-  // The point itself when it lies inside.
+  // The point of this collider that is nearest to the given one. If that lies inside, it is
+  // returned itself.
   Vector2 ClosestPoint(Vector2 point) const;
-  // The body that moves it; null when it stands still for good.
+  // The body that moves this collider. Null when there is none.
   engine::Body* Body() const;
 
-  // The shape in the world, as it stands now.
+  // The shape in world coordinates, made of convex pieces.
   std::span<const Convex> Pieces() const;
 
   static void Describe(Description<Collider>& description);
@@ -54,25 +56,28 @@ class Collider : public Component {
   void OnLayerChanged() override;
   void OnDestroy() override;
 
-  // The shape around the object, before its placement. Asked for once after each change.
+  // The shape in the object's local coordinates. Called once after each change.
   virtual std::vector<Convex> Shape() const = 0;
-  // For whoever has changed it. Keeps contacts that still hold afterwards.
+  // A subclass calls this when its shape has changed. Contacts that still hold afterwards go on
+  // without a new notification.
   void ShapeChanged();
-  // The closed lines that bodies slide along, solid on their left; none when the pieces do.
+  // Closed lines on which bodies slide, with the solid side on their left. If there are none,
+  // bodies collide with the pieces of the shape.
   virtual std::vector<std::vector<Vector2>> Outlines() const { return {}; }
 
  private:
   friend class engine::Body;
   friend class Physics;
 
-  // To the nearest body above that is on.
+  // Attaches the collider to the nearest enabled body above. If there is none, it gets a static
+  // body of its own.
   void Attach();
   void Detach();
   void MakeFixtures();
-  // After the object has moved, if that was within its body.
+  // Updates the collider in the simulation if its object has moved relative to the body.
   void UpdateFixtures();
   Transform2D PlaceInBody() const;
-  // After a change of what it meets.
+  // Applies a change of layers or of ignored colliders to existing contacts.
   void Refilter();
   const std::vector<Convex>& LocalPieces() const;
 
@@ -80,12 +85,13 @@ class Collider : public Component {
   bool oneWay = false;
   Ref<PhysicsMaterial> material;
 
-  const std::uint32_t number;  // tells colliders apart for good
-  bool present = false;        // between being switched on and off
+  const std::uint32_t number;  // identifies the collider, and is never used again
+  bool present = false;        // between OnEnable and OnDisable
   engine::Body* body = nullptr;
-  b2Body* home = nullptr;  // the body's, or one of its own
+  b2Body* home = nullptr;  // that of "body", or a static one of this collider's own
   std::vector<b2Fixture*> fixtures;
-  Transform2D inBody;  // the placement that the fixtures were made for
+  // Where the object was relative to the body when the fixtures were created.
+  Transform2D inBody;
 
   mutable std::vector<Convex> localPieces;
   mutable bool localPiecesKnown = false;
@@ -93,7 +99,7 @@ class Collider : public Component {
   mutable unsigned piecesVersion = 0;
   std::vector<int> proxies;
   unsigned proxiesVersion = 0;
-  bool moved = false;  // since triggers were last looked for
+  bool moved = false;  // since the last search for triggers
 };
 
 class BoxCollider : public Collider {

@@ -32,8 +32,8 @@ b2DistanceOutput Measure(const Convex& a, const Convex& b) {
   return output;
 }
 
-// Writes the corners of the hull around some points, counter-clockwise, and tells how many there
-// are. Sorts the points, and needs room for twice as many.
+// Finds the convex hull of some points: writes its corners counter-clockwise, and returns their
+// number. Sorts the points. "hull" needs room for twice as many as there are points.
 std::size_t Hull(std::span<Vector2> points, std::span<Vector2> hull) {
   std::ranges::sort(points,
                     [](Vector2 a, Vector2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
@@ -54,7 +54,8 @@ std::size_t Hull(std::span<Vector2> points, std::span<Vector2> hull) {
   return count;
 }
 
-// Where a point that moves by "way" from the origin enters the shape around the corners.
+// Finds where a point that moves from the origin by "way" enters a convex shape. The shape is given
+// by its corners and a radius around them.
 void Enter(std::span<const Vector2> corners, float radius, Vector2 way,
            std::optional<ConvexHit>& nearest) {
   auto keep = [&nearest](float fraction, Vector2 normal) {
@@ -144,7 +145,7 @@ Vector2 Nearest(const Convex& shape, Vector2 point) {
 
 std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& target) {
   std::optional<ConvexHit> hit;
-  // What touches counts as apart, so that one can slide along the other.
+  // Pieces that only touch don't count as overlapping, so that one can slide along the other.
   constexpr float touching = 1e-3f;
   float radius = moving.radius + target.radius;
   b2DistanceOutput start = Measure(moving, target);
@@ -153,8 +154,9 @@ std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& t
     return ConvexHit{0, {}, on};
   }
   if (way == Vector2{}) return hit;
-  // The target, swollen by the shape of the moving piece, against one moving point.
-  // Without the heap: each step asks this of all who walk.
+  // Enlarge the target by the shape of the moving piece, so that only a single point moves (a
+  // Minkowski sum). Use arrays on the stack: every walking body needs this in each physics step,
+  // and allocating memory would take too long.
   std::array<Vector2, Convex::maxCorners * Convex::maxCorners> sums;
   std::array<Vector2, 2 * sums.size()> hull;
   std::size_t count = 0;

@@ -11,8 +11,8 @@ namespace engine {
 
 ENGINE_ENUM(CapsuleDirection, int, Vertical, Horizontal);
 
-// A convex piece of a collider: up to eight corners, counter-clockwise, with all around them up to
-// the radius. One corner makes a circle, two a capsule.
+// A convex piece of a collider: up to eight corners, counter-clockwise, and everything within the
+// radius around them. One corner makes a circle, two make a capsule.
 struct Convex {
   static constexpr int maxCorners = 8;
 
@@ -22,7 +22,7 @@ struct Convex {
 
   static Convex Box(const Rect& rect);
   static Convex Circle(Vector2 center, float radius);
-  // A circle when it is wider than it is long.
+  // Returns a circle if the capsule would be wider than it is long.
   static Convex Capsule(Vector2 center, Vector2 size,
                         CapsuleDirection direction = CapsuleDirection::Vertical);
 
@@ -30,16 +30,18 @@ struct Convex {
   Convex Moved(Vector2 way) const;
 };
 
-// How far two pieces lie apart; 0 when they overlap.
+// The distance between two pieces; 0 when they overlap.
 float Distance(const Convex& a, const Convex& b);
-// The point itself when it lies inside.
+// The point of the shape that is nearest to the given one. If that lies inside the shape, it is
+// returned itself.
 Vector2 Nearest(const Convex& shape, Vector2 point);
 
-// Where a moving piece meets one that stands still.
+// Where a moving piece hits one that stands still.
 struct ConvexHit {
-  float fraction = 0;  // of the way, 0 when they overlap from the start
-  Vector2 normal;      // of what was hit; none at an overlap from the start
-  Vector2 point;       // on what was hit
+  float fraction = 0;  // how much of the way is free; 0 if the pieces overlap from the start
+  // Points away from the target; (0, 0) if the pieces overlap from the start.
+  Vector2 normal;
+  Vector2 point;  // on the surface of the target
 };
 std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& target);
 

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// What bodies gain upwards, in units a second, each second; times a body's scale.
+// By how much a body's upward speed changes each second, in units per second. Multiplied by the
+// body's gravity scale.
 constexpr float gravity = -9.81f;
 
 }  // namespace engine

@@ -12,8 +12,8 @@ ENGINE_CLASS(GroundCollider);
 
 namespace {
 
-// Corners in halves of a cell, counter-clockwise. Upright sides have a corner in the middle where
-// a gentle slope may meet them.
+// The corners of each CellShape, counter-clockwise, in halves of a cell. A vertical side has
+// another corner in the middle, because a gentle slope in the next cell may end there.
 using Corners = std::vector<Cell>;
 
 const Corners& CornersOf(CellShape shape) {
@@ -54,7 +54,8 @@ void GroundCollider::SetCells(std::vector<SolidCell> newCells) {
   ShapeChanged();
 }
 
-// Full cells in rectangles as large as can be, boards as long as they are, slopes one by one.
+// Joins full cells into rectangles that are as large as possible, and boards into long ones. Each
+// slope becomes a piece of its own.
 std::vector<Convex> GroundCollider::Shape() const {
   std::vector<Convex> shapes;
   std::set<Cell, Before> full, boards;
@@ -98,7 +99,8 @@ std::vector<Convex> GroundCollider::Shape() const {
 }
 
 std::vector<std::vector<Vector2>> GroundCollider::Outlines() const {
-  // Edges that two cells share run in both directions, and cancel each other out.
+  // Two neighbouring cells share an edge, which each of them has in the opposite direction. Remove
+  // both: only the outline remains.
   std::multimap<Cell, Cell, Before> edges;
   for (const SolidCell& cell : cells) {
     const Corners& corners = CornersOf(cell.shape);
@@ -128,7 +130,8 @@ std::vector<std::vector<Vector2>> GroundCollider::Outlines() const {
     while (to != start) {
       Cell direction = Minus(to, from);
       loop.push_back(to);
-      // Where two corners of the ground touch, turn left: each keeps its own outline.
+      // Where two parts of the ground touch only at a corner, turn left, so that each part gets an
+      // outline of its own.
       auto [begin, end] = edges.equal_range(to);
       auto next = std::max_element(begin, end, [direction](const auto& a, const auto& b) {
         return Turn(direction, Minus(a.second, a.first)) <

@@ -7,12 +7,14 @@
 
 namespace engine {
 
-// What part of a cell is solid. Up means rising to the right; the gentle slopes take two cells. A
-// board is the cell's upper half.
+// Which part of a cell is solid. Up slopes rise to the right, Down slopes fall. A slope of 45
+// degrees fills one cell. One of 26 degrees takes two cells, the Low and the High one. A board
+// fills the upper half of its cell.
 ENGINE_ENUM(CellShape, int, Full, Up45, Down45, Up26Low, Up26High, Down26High, Down26Low, Board);
 
-// The ground of a place, made of cells. Bodies slide along the outline of all cells together, so
-// that no seam trips them; questions and triggers find it solid all through.
+// The ground of a location, made of cells. Bodies slide along the outline of all cells together, so
+// they don't get caught where two cells meet. For queries and triggers, the ground is solid
+// everywhere inside.
 class GroundCollider : public Collider {
  public:
   static constexpr float cellSize = 16;
@@ -21,7 +23,7 @@ class GroundCollider : public Collider {
     Cell cell;
     CellShape shape = CellShape::Full;
   };
-  // Takes the place of all cells so far.
+  // Replaces all cells.
   void SetCells(std::vector<SolidCell> newCells);
   std::vector<std::vector<Vector2>> Outlines() const override;
 

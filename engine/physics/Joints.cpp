@@ -25,7 +25,8 @@ void DistanceJoint::Describe(Description<DistanceJoint>& description) {
   description.Base<Joint>().Field("connectedAnchor", &DistanceJoint::connectedAnchor);
 }
 
-// The other body may wake later, so the tie is made with the first step.
+// Creates the joint in the first physics step, because the other body may wake later than this
+// component.
 void Joint::FixedStep() {
   if (joint) return;
   World().Get<Physics>().FollowObjects();

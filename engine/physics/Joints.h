@@ -10,14 +10,14 @@ namespace engine {
 
 class Body;
 
-// Ties the body of its object to another one, or to the world when there is none. Holds from the
-// next step on, as long as both are on.
+// Connects the body of its object to another body, or to a fixed point in the world if "connected"
+// is none. Takes effect in the next physics step, and holds while both bodies are enabled.
 class Joint : public Component {
  public:
   ~Joint() override;
 
   Ref<Body> connected;
-  // Around the object.
+  // The point at which this object is connected, in its local coordinates.
   Vector2 anchor;
 
   static void Describe(Description<Joint>& description);
@@ -33,7 +33,7 @@ class Joint : public Component {
   b2Joint* joint = nullptr;
 };
 
-// Lets them turn around a point.
+// Lets the two bodies turn around the anchor.
 class HingeJoint : public Joint {
  public:
   static void Describe(Description<HingeJoint>& description);
@@ -42,10 +42,11 @@ class HingeJoint : public Joint {
   b2Joint* Make(Body& own, Body* other, Vector2 worldAnchor) override;
 };
 
-// Keeps them at the distance that they have when it is switched on.
+// Keeps the two anchors at the distance that they have when the joint is enabled.
 class DistanceJoint : public Joint {
  public:
-  // Around the other object, or a place in the world when there is none.
+  // The point at which the other object is connected, in its local coordinates. In world
+  // coordinates if there is no other object.
   Vector2 connectedAnchor;
 
   static void Describe(Description<DistanceJoint>& description);

@@ -56,7 +56,7 @@ void Physics::Simulation::BeginContact(b2Contact* contact) {
   touch.second = aIsFirst ? &b : &a;
   b2WorldManifold manifold;
   contact->GetWorldManifold(&manifold);
-  // The library's normal points from A to B; ours away from the second.
+  // The library's normal points from A to B. Ours points away from the second collider.
   Vector2 normal{manifold.normal.x, manifold.normal.y};
   touch.normal = aIsFirst ? -normal : normal;
 }
@@ -74,7 +74,8 @@ Rect Physics::Simulation::AreaOf(const b2Fixture& shape) {
   return {ToUnits(area.lowerBound), ToUnits(area.upperBound)};
 }
 
-// Decided when they meet: whoever isn't above, or still rises, goes through until they part.
+// Whether a one-way platform lets a body through. It does if the body flies, isn't above the
+// platform, or still rises. This is decided when the two meet, and holds until they part.
 bool Physics::Simulation::LetsThrough(const b2Fixture& board, const Collider& guest) {
   constexpr float tolerance = 2;
   if (!guest.body) return false;
@@ -105,13 +106,15 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   Touch::Board* board = found->second.FindBoard(*contact);
   if (!board) return;
   const Collider& guest = a.oneWay ? b : a;
-  // A lift that came down through who waits below it takes him along once it lies at his feet.
+  // A lift may come down through a body that stands below it. Once the lift is at the body's feet,
+  // it becomes solid, so that it carries the body up again.
   if (board->passes && guest.body && guest.body->onGround) {
     board->passes = LetsThrough(*board->shape, guest);
   }
-  // Whoever touches its end too steeply to stand there walks or falls past it, and goes on doing
-  // so: a little lower, another part of him would find it below itself. Only who leaps at it may
-  // still get up.
+  // A body that touches the platform's end at a steep angle can't stand there, so let it through.
+  // Unless it moves towards the platform, let it through until they part: a little lower, another
+  // part of the body would touch the platform from above and get caught. A body that jumps towards
+  // the platform may still land on it.
   b2WorldManifold manifold;
   contact->GetWorldManifold(&manifold);
   const b2Vec2 push = a.oneWay ? manifold.normal : -manifold.normal;
@@ -215,7 +218,7 @@ void Physics::UpdateProxies(Collider& collider) const {
     tree.DestroyProxy(collider.proxies.back());
     collider.proxies.pop_back();
   }
-  // Fast ones are found where they were a step ago as well.
+  // Include the area one step ago, so that triggers through which a fast body has passed are found.
   Vector2 way = collider.body ? collider.body->Way() : Vector2{};
   for (std::size_t i = 0; i < pieces.size(); ++i) {
     Rect bounds = pieces[i].Bounds();
@@ -259,13 +262,15 @@ void Physics::Step() {
 void Physics::Interpolate() {
   float fraction = world.clock.InterpolationAlpha();
   for (Body* body : bodies) {
-    // Drawn between the last two steps, which is up to one step behind.
+    // Draw the body between its positions of the last two steps. So it is shown up to one step
+    // late.
     body->Object().SetDrawShift(body->Way() * (fraction - 1));
   }
 }
 
 void Physics::FindTriggers() {
-  // What moves less in a step, against each other, can't get past anything unnoticed.
+  // Colliders that move less than this in a step, relative to each other, can't pass through each
+  // other unnoticed. In units.
   constexpr float shortWay = 4;
   struct Found {
     Pair pair;
@@ -289,7 +294,7 @@ void Physics::FindTriggers() {
       known->second.overlaps = true;
       return;
     }
-    // What was only passed through on the way counts too.
+    // A collider that was only passed through during the step counts, too.
     auto hit = Cast(piece.Moved(-relative), relative, otherPiece);
     if (!hit && !overlaps) return;
     bool isFirst = trigger.number < other.number;
@@ -301,7 +306,8 @@ void Physics::FindTriggers() {
                       .overlaps = overlaps,
                       .fraction = hit ? hit->fraction : 1}});
   };
-  // Those that rest stay together; a place has hundreds of them.
+  // Colliders that haven't moved still overlap. Don't test them again: a location has hundreds of
+  // them.
   for (auto& [pair, touch] : touches) {
     if (touch.overlaps && !touch.first->moved && !touch.second->moved) touch.seenIn = steps;
   }
@@ -313,7 +319,7 @@ void Physics::FindTriggers() {
       Rect area = bounds.Including(Rect{bounds.min - way, bounds.max - way});
       ForEachNear(area, [&](Collider& other, std::size_t index) {
         if (!mover->trigger && !other.trigger) return;
-        // Of two triggers, the first one looks.
+        // If both are triggers, the one with the lower number tests the other.
         const bool looks = mover->trigger && (!other.trigger || mover->number < other.number);
         if (other.moved && !looks) return;
         const Convex& otherPiece = other.Pieces()[index];
@@ -321,7 +327,7 @@ void Physics::FindTriggers() {
       });
     }
   }
-  // Several pieces may have met: the first counts.
+  // Several pieces of two colliders may have met. The earliest time counts.
   for (const Found& each : found) {
     Touch& touch = touches.try_emplace(each.pair, each.touch).first->second;
     touch.fraction = std::min(touch.fraction, each.touch.fraction);
@@ -330,8 +336,8 @@ void Physics::FindTriggers() {
   for (Collider* collider : colliders) collider->moved = false;
 }
 
-// Compares what touches now with what has been told: ends first, then begins in the order in which
-// they happened.
+// Queues notifications for everything that has begun or ended to touch in this step. The ends come
+// first, then the begins in the order in which they happened.
 void Physics::QueueNotices() {
   struct Begin {
     float fraction;
@@ -340,7 +346,7 @@ void Physics::QueueNotices() {
   };
   std::vector<Begin> begins;
   std::vector<Pair> ends;
-  std::vector<Pair> brief;  // bounced off within the step
+  std::vector<Pair> brief;  // began and ended within the step
   for (const auto& [pair, touch] : touches) {
     bool together = touch.solid ? touch.fixtures > 0 : touch.seenIn == steps;
     if (!touch.told && (together || touch.solid)) begins.push_back({touch.fraction, pair});
@@ -379,7 +385,7 @@ void Physics::Deliver() {
     Notice notice = notices.front();
     notices.pop_front();
     auto found = touches.find(notice.pair);
-    if (found == touches.end()) continue;  // one of them is off since
+    if (found == touches.end()) continue;  // one of the two was disabled meanwhile
     if (notice.begins) {
       TellBegin(found->second);
     } else {
@@ -392,13 +398,14 @@ void Physics::Deliver() {
 }
 
 void Physics::TellBegin(Touch& touch) {
-  // An earlier listener may have moved one of them to another layer.
+  // A callback that ran before this one may have moved one of them to another layer.
   if (!TakeNotice(*touch.first, *touch.second)) return;
   touch.told = true;
-  const Touch now = touch;  // listeners may part them
+  const Touch now = touch;  // a copy, because the callbacks may end the touch
   Tell(now, false, true);
   if (now.second->present) return Tell(now, true, true);
-  // Switched off by the first one's listener: the second hears neither begin nor end.
+  // A callback of the first object has disabled the second collider. So the second object is
+  // notified neither of the begin nor of the end.
   for (Touch& each : parted) {
     if (each.first == now.first && each.second == now.second) each.secondTold = false;
   }

@@ -24,48 +24,49 @@ class Collider;
 class PhysicsLayers;
 class World;
 
-// A solid contact, as one of the two sides sees it.
+// A contact of two solid colliders, as one of the two sees it.
 struct Contact {
   Collider& own;
   Collider& other;
-  // Away from the other.
+  // Points away from the other collider.
   Vector2 normal;
-  // False when a one-way platform lets the other through.
+  // False while a one-way platform lets the other collider through.
   bool enabled = true;
 };
 
-// What a cast met.
+// A collider that was hit by RayCast, LineCast or BoxCast.
 struct RayHit {
   Collider* collider = nullptr;
   Vector2 point;
-  Vector2 normal;      // none when the start lies inside
-  float distance = 0;  // 0 when the start lies inside
+  Vector2 normal;      // (0, 0) if the cast begins inside the collider
+  float distance = 0;  // 0 if the cast begins inside the collider
 };
 
 enum class Triggers { Include, Skip };
 
-// Bodies, contacts, triggers and questions about what is where. Lengths are world units; a body
-// moves at most 1,600 of them a second.
+// Simulates bodies, contacts and triggers, and finds colliders in an area or along a line. Lengths
+// are in world units. A body moves by at most 1,600 units per second.
 class Physics : public Tracked {
  public:
-  // Has the bit of every layer set.
+  // A mask with the bits of all layers.
   static constexpr std::uint32_t everything = 0xffffffff;
   static constexpr std::uint32_t Mask(int layer) { return std::uint32_t{1} << layer; }
 
   explicit Physics(World& ownWorld);
   ~Physics();
 
-  // Which of the 32 layers take notice of each other. All do at first.
+  // Whether colliders on these two layers collide or notice each other. There are 32 layers, and at
+  // first all of them do.
   bool LayersCollide(int layerA, int layerB) const;
   void SetLayersCollide(int layerA, int layerB, bool meet);
   void SetLayers(const PhysicsLayers& layers);
 
-  // These two go through each other, also when they are switched off and on again. Ends with
-  // either of them.
+  // Lets two colliders pass through each other, even after one was disabled and enabled again. Ends
+  // when one of them is destroyed.
   void SetIgnored(const Collider& a, const Collider& b, bool ignored);
   bool IsIgnored(const Collider& a, const Collider& b) const;
 
-  // Everything that overlaps, always in the same order.
+  // All colliders that overlap the area, in the order in which they were created.
   std::vector<Collider*> OverlapBox(Vector2 center, Vector2 size, std::uint32_t layers = everything,
                                     Triggers triggers = Triggers::Include) const;
   std::vector<Collider*> OverlapCapsule(Vector2 center, Vector2 size,
@@ -94,21 +95,24 @@ class Physics : public Tracked {
   friend class Joint;
   struct Simulation;
 
-  // The numbers of two colliders, whichever is named first.
+  // Two colliders as one number, which is the same whichever of them comes first.
   using Pair = std::uint64_t;
   static Pair PairOf(const Collider& a, const Collider& b);
 
-  // Two solid colliders in contact, or a trigger and what is in it.
+  // Two solid colliders that touch, or a trigger and a collider inside it.
   struct Touch {
     Collider* first = nullptr;  // the one with the lower number
     Collider* second = nullptr;
     bool solid = true;
-    int fixtures = 0;         // solid ones: how many of their shapes touch
-    std::int64_t seenIn = 0;  // triggers: the last step that found them together
-    bool overlaps = false;    // triggers: then, and not only on the way
-    float fraction = 0;       // of the step, until they met
-    Vector2 normal;           // away from the second
-    // Of a one-way platform: each of its boards lets through or holds by itself.
+    int fixtures = 0;         // solid colliders: how many of their shapes touch
+    std::int64_t seenIn = 0;  // triggers: the last step in which the two met
+    // For triggers: whether they overlap at the end of that step. False if one has only passed
+    // through the other.
+    bool overlaps = false;
+    float fraction = 0;  // when they met, from 0 to 1 within the step
+    Vector2 normal;      // points away from the second collider
+    // The shapes of a one-way platform that are touched. Each of them is solid or lets the other
+    // collider through, independently of the rest.
     struct Board {
       const b2Fixture* shape;
       int contacts;
@@ -117,7 +121,8 @@ class Physics : public Tracked {
     std::vector<Board> boards;
     Board* FindBoard(b2Contact& contact);
     bool Passes() const { return !boards.empty() && std::ranges::all_of(boards, &Board::passes); }
-    bool told = false;  // the begin; only who has heard it hears the end
+    // Whether the begin of the touch was notified. The end is notified only then.
+    bool told = false;
     bool secondTold = true;
   };
   struct Notice {
@@ -127,31 +132,33 @@ class Physics : public Tracked {
 
   void Step();
   void Interpolate();
-  // Takes over what game code has moved since the last call.
+  // Updates the simulation after game code has moved objects.
   void FollowObjects() const;
   void UpdateProxies() const;
   void UpdateProxies(Collider& collider) const;
 
   // Walking bodies; see Walking.cpp.
   struct Foothold {
-    float height;  // above the body's place
-    float slope;   // rise to the right, for each unit
+    float height;  // above the body's position
+    float slope;   // how much the ground rises with each unit to the right
     const Collider* ground;
   };
   void PrepareWalk(Body& body);
   void FinishWalk(Body& body);
-  // Where the foot would come to stand after a way to the side, if there is ground within reach.
+  // Finds the ground on which a walking body would stand if it were moved sideways by "aside".
+  // Empty if there is no ground within "reach" above or below the body.
   std::optional<Foothold> FindFoothold(const Body& body, float aside, float reach) const;
-  // Takes a body out of the ground that somebody has put it into.
+  // Moves a body out of the ground when game code has put it there.
   void FreeFromGround(Body& body);
 
-  // Whether these two have anything to do with each other.
+  // Whether two colliders can collide, or a trigger can notice the other.
   bool TakeNotice(const Collider& a, const Collider& b) const;
-  // Pieces of colliders that may reach into an area, in no particular order.
+  // Visits all pieces of colliders that may overlap an area, in no particular order.
   template <class Visit>
   void ForEachNear(const Rect& area, Visit visit) const;
-  // The same in an order that never changes, of those colliders only that are wanted. Good until
-  // the next call: everybody who walks asks several times a step, and the heap would take longest.
+  // The same for those colliders only for which "wanted" is true, always in the same order. The
+  // result is valid until the next call. It is kept in a member, because each walking body asks
+  // several times per step, and allocating memory would take the most time.
   struct Near {
     Collider* collider;
     const Convex* piece;
@@ -163,16 +170,17 @@ class Physics : public Tracked {
   std::vector<RayHit> CastAll(const Convex& shape, Vector2 way, std::uint32_t layers,
                               Triggers triggers) const;
 
-  // Colliders that come and go.
+  // Called when a collider is enabled, disabled or destroyed.
   void Add(Collider& collider);
   void Remove(Collider& collider);
   void Forget(const Collider& collider);
 
   void FindTriggers();
   void QueueNotices();
-  // All that touches the collider lets go of it.
+  // Ends everything that touches the collider.
   void Part(const Collider& collider);
-  // One notice at a time: a listener that causes others doesn't hear them inside its own.
+  // Notifies components of what has begun or ended. If a component causes more of this, it is
+  // notified only after the current callback has returned.
   void Deliver();
   void TellBegin(Touch& touch);
   void TellEnd(const Touch& touch);
@@ -180,18 +188,20 @@ class Physics : public Tracked {
 
   World& world;
   std::unique_ptr<Simulation> simulation;
+  // For each layer, a mask of the layers with which it collides.
   std::uint32_t meeting[32];
   std::unordered_set<Pair> ignored;
 
   std::vector<Body*> bodies;
-  std::vector<Collider*> colliders;  // in the order of their numbers
+  std::vector<Collider*> colliders;  // in the order in which they were created
   mutable bool objectsMoved = false;
-  mutable std::vector<Near> near;  // what FindNear has found
+  mutable std::vector<Near> near;  // the result of FindNear
 
   std::int64_t steps = 0;
   std::unordered_map<Pair, Touch> touches;
   std::deque<Notice> notices;
-  std::deque<Touch> parted;  // by switching one off; told before anything else
+  // Touches that ended because a collider was disabled. Deliver notifies these first.
+  std::deque<Touch> parted;
   bool delivering = false;
 };
 

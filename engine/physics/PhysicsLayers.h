@@ -7,13 +7,13 @@
 
 namespace engine {
 
-// Which of the 32 layers take notice of each other: two do when one of them lists the other, and
-// those that aren't described here meet all that aren't either.
+// Sets which of the 32 physics layers collide or notice each other. Two layers do if one of them
+// lists the other in "meets", or if neither of them is described here.
 class PhysicsLayers : public Asset {
  public:
   struct Layer {
     int layer = 0;
-    std::string name;  // for who reads it
+    std::string name;  // only for people who read the file
     std::vector<int> meets;
 
     static void Describe(Description<Layer>& description);

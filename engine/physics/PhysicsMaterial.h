@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How a surface rubs and bounces. Of two that touch, the friction is their geometric mean and the
-// bounce the larger one.
+// The friction and bounce of a surface. When two surfaces touch, the friction is the geometric mean
+// of both, and the bounce is the larger one.
 class PhysicsMaterial : public Asset {
  public:
   float friction = 0.4f;

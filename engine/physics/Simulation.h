@@ -1,4 +1,4 @@
-// What the physics library holds. For the source files of this folder only.
+// The part of Physics that uses the physics library. Only source files of this folder include this.
 #pragma once
 
 #include <box2d/b2_body.h>
@@ -16,10 +16,12 @@
 
 namespace engine {
 
-// The library thinks in metres, and works best with things of one metre: a map cell.
+// The library computes in metres, and works best with objects of about one metre. So a metre is the
+// width of a map cell.
 constexpr float unitsPerMetre = 16;
 
-// The upward part of a slope's normal that can still be walked.
+// The steepest slope on which a body can stand, as the vertical part of the slope's normal. Level
+// ground has 1, a wall 0.
 constexpr float steepest = 0.6f;
 
 inline b2Vec2 ToMetres(Vector2 units) { return {units.x / unitsPerMetre, units.y / unitsPerMetre}; }
@@ -47,14 +49,15 @@ struct Physics::Simulation : b2ContactFilter, b2ContactListener, b2DestructionLi
 
   Physics& physics;
   b2World world;
-  b2Body* still;  // what joints without a second body hold on to
-  // One entry for each piece of each collider, solid or not.
+  b2Body* still;  // a static body for joints that have no second one
+  // Finds colliders by their position. It has one entry for each piece of each collider, also of
+  // triggers.
   b2DynamicTree tree;
   struct Owner {
     Collider* collider;
     std::size_t piece;
   };
-  std::vector<Owner> owners;  // of the entries, by their numbers
+  std::vector<Owner> owners;  // the owner of each entry in "tree", by the entry's number
 };
 
 template <class Visit>

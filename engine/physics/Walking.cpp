@@ -1,5 +1,6 @@
-// Left alone, a body flies off every crest that it runs over. A walking one is led: before the
-// step it gets the upward speed that the ground ahead asks for, after it the foot is set down.
+// Ground snapping for walking bodies (Body::walks). Without it, a body would fly off every crest
+// that it runs over. Before each physics step, the body gets the upward speed that the ground ahead
+// requires. After the step, it is set down on the ground.
 #include <algorithm>
 #include <array>
 
@@ -12,8 +13,11 @@
 namespace engine {
 namespace {
 
-constexpr float restingGap = 0.14f;  // what the library keeps between things that lie on each other
-constexpr float thinner = 0.05f;     // so that walls beside the body aren't in the way
+// the gap that the library leaves between resting bodies, in units
+constexpr float restingGap = 0.14f;
+// By how much the body's shape is made smaller on each side when it searches for ground. Otherwise
+// walls beside the body would be in the way.
+constexpr float thinner = 0.05f;
 constexpr float littleStep = 0.8f;
 
 Convex Thinner(Convex shape) {
@@ -48,7 +52,8 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
   const Collider* foot = FootOf(body.colliders);
   if (!foot || foot->Pieces().empty()) return std::nullopt;
   Convex shape = Thinner(foot->Pieces().front()).Moved({aside, reach});
-  // The thinner shape meets slopes a little lower than the real one.
+  // Search a little further down, because the smaller shape touches a slope later than the real
+  // one.
   Vector2 way{0, -2 * reach - (thinner + restingGap) / steepest};
 
   std::optional<Foothold> highest;
@@ -65,9 +70,10 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
         });
     if (passes) continue;
     auto hit = Cast(shape, way, *piece);
-    // What already overlaps from above is a wall, or a platform that one stands in.
+    // Skip what overlaps the shape from the start: that is a wall, or a platform in which the body
+    // stands. Skip slopes that are too steep, too.
     if (!hit || hit->fraction == 0 || hit->normal.y < steepest) continue;
-    // The real shape touches a little earlier than the thinner one.
+    // Correct the height: the real shape would have touched a little earlier than the smaller one.
     Vector2 normal = hit->normal;
     float thinned = shape.radius > 0 ? thinner : thinner * (std::abs(normal.x) + normal.y);
     float stands = reach + way.y * hit->fraction + (thinned + restingGap) / normal.y;
@@ -86,9 +92,10 @@ void Physics::PrepareWalk(Body& body) {
   float aside = speed * step;
   auto here = FindFoothold(body, 0, littleStep);
   auto ahead = aside == 0 ? here : FindFoothold(body, aside, std::abs(aside) * 1.2f + littleStep);
-  // Along the slope under it, or it would run into the crest; or up to where it will stand.
+  // Rise with the slope under the body, or it would run into the crest. Rise more if the ground
+  // ahead is higher.
   float climb = std::max(here ? aside * here->slope : 0, ahead ? ahead->height : 0);
-  // A lift takes it along.
+  // A lift carries the body along.
   body.carried = {};
   if (here && here->ground->body && here->ground->body->kind == BodyKind::Kinematic) {
     body.carried = ToUnits(here->ground->home->GetLinearVelocity());
@@ -101,27 +108,30 @@ void Physics::FinishWalk(Body& body) {
   Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
   Vector2 carried = body.carried;
   bool wasOnGround = body.onGround;
-  // A slope that it falls onto throws it up; that still is a landing.
+  // The slope on which a body lands may have pushed it up in this step. Search so much further down
+  // that this still counts as landing.
   float way = wasOnGround ? std::abs(body.Way().x - carried.x * step) * 1.2f
                           : std::max(velocity.y, 0.0f) * step;
   auto foothold = FindFoothold(body, 0, way + littleStep);
   if (foothold && !wasOnGround) {
     if (foothold->ground->body) carried = foothold->ground->body->Way() / step;
-    // Still jumping only while it rises faster than the ground under it.
+    // While the body rises faster than the ground under it, it is still jumping.
     Vector2 before = body.velocityBefore - carried;
     if (before.y > std::max(before.x * foothold->slope, 0.0f) + 1) foothold.reset();
   }
   body.onGround = foothold.has_value();
   if (!foothold) {
     body.carried = {};
-    // Over an edge: it begins to fall from here.
+    // The body has left the ground over an edge. Take away the upward speed that it got for
+    // walking, so that it begins to fall here.
     float upward = std::min(velocity.y, std::max(carried.y, 0.0f));
     if (wasOnGround) body.simulated->SetLinearVelocity(ToMetres({velocity.x, upward}));
     return;
   }
   body.simulated->SetTransform(body.simulated->GetPosition() + ToMetres({0, foothold->height}),
                                body.simulated->GetAngle());
-  // The library has nothing to rub on, as this body never presses down.
+  // Slow the body down by friction here. The library doesn't, because a walking body never presses
+  // on the ground.
   float speed = velocity.x - carried.x;
   float friction = std::sqrt(FrictionOf(*FootOf(body.colliders)) * FrictionOf(*foothold->ground));
   float slowing = friction * -gravity * std::max(body.gravityScale, 0.0f) * step;
@@ -144,7 +154,8 @@ void Physics::FreeFromGround(Body& body) {
       return Distance(there, *near.piece) == 0;
     });
   };
-  // A little overlap is the library's own business.
+  // Move the body only if its centre is in the ground. The library resolves smaller overlaps by
+  // itself.
   if (!isStuck({}, true)) return;
   constexpr float stride = 4;
   constexpr float farthest = 400;
