@@ -7,15 +7,17 @@
 
 namespace engine {
 
-// Authored content that all who refer to it share: one key is one object for the whole run, so
-// assets are compared by identity. Referred to by Ref<SomeAsset>.
+// Base of shared data from content, such as an item or a sound. For each key there is one object
+// during the whole run, so assets are compared by identity. All who use an asset refer to the same
+// object with a Ref<SomeAsset>.
 class Asset : public Authored, public Tracked {
  public:
-  // The path below content/ without its ending, "items/iron_sword". Empty when made by code.
+  // The path below content/ without the ending, such as "items/iron_sword". Empty for assets that
+  // code creates.
   std::string key;
-  // False when something in its file couldn't be read; the log says what.
+  // False when a part of the asset's file couldn't be read. The log then says which.
   bool isWhole = true;
-  // The last part of the key.
+  // The last part of the key: "iron_sword".
   std::string Name() const { return key.substr(key.rfind('/') + 1); }
 };
 

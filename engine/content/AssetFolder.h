@@ -12,12 +12,13 @@ class Reader;
 template <class T>
 struct Format;
 
-// All data assets of one class below a folder, in the order of their keys. Content names the
-// folder, "effects", so that a new file there joins by itself.
+// A field that holds all data assets of class T below a folder, sorted by key. Content sets it to
+// the folder's name, such as "effects", so a new file in that folder needs no entry in any list.
 template <class T>
 struct AssetFolder : std::vector<Ref<T>> {};
 
-// Complains when there is none.
+// Reads the name of a folder, and finds the data assets below it that pass the test. Reports an
+// error when there are none.
 std::vector<Asset*> ReadFolder(const Reader& reader, bool (*fits)(const Authored&));
 
 template <class T>

@@ -41,7 +41,8 @@ struct Assets::Packing {
 
 namespace {
 
-// Also true for an unknown class, for somebody else to complain about.
+// Whether a file can hold an asset that passes the test, judged by its "$class" alone. Also true
+// for an unknown class, so that the file is loaded and the mistake is reported.
 bool MayFit(const Json& json, bool (*fits)(const Authored&)) {
   auto className = json.find("$class");
   if (className == json.end()) return false;
@@ -63,7 +64,7 @@ std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
   for (const fs::path& root : folders) {
     std::error_code missing;
     for (fs::recursive_directory_iterator file(root / folder, missing), end; file != end; ++file) {
-      // Tables that pictures and sounds are baked from: no assets.
+      // Skip the sources from which sprites and sounds are baked: they aren't assets.
       if (file->path() == root / "art") file.disable_recursion_pending();
       if (file->path().extension() != ".json") continue;
       keys.push_back(file->path().lexically_relative(root).replace_extension().generic_string());
@@ -177,7 +178,8 @@ std::vector<Asset*> Assets::FindData(const std::string& folder, bool (*fits)(con
     if (auto known = entries.find(key); known != entries.end()) {
       if (!fits(*known->second.asset)) continue;
     } else {
-      // Each file is read once. With a broken one, Find complains.
+      // Give the parsed JSON to Add, so that Find below doesn't read the file again. If parsing
+      // fails, Find reports the error.
       Json json;
       std::string reason;
       if (ParseFile(key, json, reason)) {
@@ -238,7 +240,9 @@ void Assets::CheckSoon(Entry& entry) {
 }
 
 void Assets::ReadFields() {
-  // Reading finds further assets. They join the list, so that circles come to an end.
+  // Reading one asset can load others, which calls ReadFields again. These inner calls do nothing:
+  // the loop below also reads the assets that were added meanwhile. So assets that refer to each
+  // other cause no endless recursion.
   if (reading) return;
   reading = true;
   for (std::size_t i = 0; i < unread.size(); ++i) Read(*unread[i]);
@@ -260,7 +264,8 @@ void Assets::Read(Unread& next) {
   context.assets = this;
   if (auto* objects = dynamic_cast<Template*>(next.entry->asset.get())) {
     objects->Check(context);
-    // Somebody has to say whose errors these are.
+    // The errors may come from a template that this one starts from. Check that one, too: then
+    // OwnErrors can tell whose errors they are, and each is reported only for its own file.
     if (!context.errors.empty()) {
       for (const auto& [place, base] : objects->bases) CheckSoon(entries.find(base->key)->second);
     }
@@ -322,7 +327,8 @@ AssetHandle Assets::Load(const std::string& key) {
 void Assets::Release(const std::string& key) {
   auto entry = entries.find(key);
   if (entry == entries.end() || --entry->second.handles > 0 || entry->second.pinned) return;
-  // Data assets are compared by identity and stay; what is made from a template doesn't need it.
+  // Unload only templates: objects that were made from them don't need them any more. Data assets
+  // are compared by identity, so they must stay.
   if (dynamic_cast<Template*>(entry->second.asset.get())) entries.erase(entry);
 }
 
@@ -338,7 +344,7 @@ void Assets::CompressUnused() {
   std::vector<Packing::Tree> all;
   for (const auto& [key, entry] : entries) {
     auto* objects = dynamic_cast<Template*>(entry.asset.get());
-    // Once expanded, a tree is only read.
+    // Compress only expanded trees. They don't change any more, so another thread can read them.
     if (!objects || !objects->tree || !objects->expanded) continue;
     all.push_back({objects, objects->tree, {}});
     objects->isUsed = false;
@@ -353,7 +359,7 @@ void Assets::CompressUnused() {
 }
 
 void Assets::TakePacked() {
-  // A thread that is through keeps its stack until somebody asks.
+  // A finished thread keeps its stack in memory until get() is called.
   if (Packing::IsReady(packing->clearing)) packing->clearing.get();
   if (!Packing::IsReady(packing->trees)) return;
   std::vector<Packing::Tree> all = packing->trees.get();
@@ -362,7 +368,8 @@ void Assets::TakePacked() {
     each.objects->packed = std::move(each.packed);
     each.objects->tree.reset();
   }
-  // That takes long, too: trees are thousands of small pieces.
+  // Free the trees on another thread, too. They consist of thousands of small allocations, and
+  // freeing them here would delay the frame.
   packing->clearing = std::async(std::launch::async, [all = std::move(all)]() mutable {
     all.clear();
     malloc_trim(0);

@@ -15,8 +15,8 @@ class Authored;
 class Reader;
 struct MethodInfo;
 
-// One authored call: a method of an object, a component or an asset, with a fixed argument or
-// the event's own ones.
+// One call that content wires to an event: a method of an object, a component or an asset. The call
+// passes a fixed argument or the event's own arguments.
 struct AuthoredCall {
   Identity owner;
   void* target = nullptr;
@@ -26,12 +26,14 @@ struct AuthoredCall {
   void Run(const void* const* arguments) const;
 };
 
-// [{"on": "../Gate:Door", "call": "Open"}, {"on": ".", "call": "SetActive", "value": false}]
+// Reads a list of calls:
+//   [{"on": "../Gate:Door", "call": "Open"}, {"on": ".", "call": "SetActive", "value": false}]
 std::vector<AuthoredCall> ReadCalls(const Reader& reader,
                                     const std::vector<std::type_index>& eventArguments);
 
-// An event that content can wire: "when opened, call Play on that object with 3". The authored
-// calls run first, in their order, then those that code has added.
+// An event that content can wire to methods: "when opened, call Play on that object with 3". When
+// the event is raised, the calls from content run first, in the order in which they are written.
+// Then it notifies the listeners that code has added.
 template <class... Args>
 class AuthoredEvent : public Event<Args...> {
  public:

@@ -15,7 +15,8 @@ namespace {
 
 template <class Named>
 const Named* Find(const std::vector<Named>& all, std::string_view name) {
-  // The last one: a class may describe a member of its base anew.
+  // Search from the end: a class may describe a member of its base class again, and then the later
+  // entry counts.
   for (auto each = all.rbegin(); each != all.rend(); ++each) {
     if (each->name == name) return &*each;
   }
@@ -70,7 +71,8 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
 }
 
 void ClassInfo::AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value) {
-  // What content can wire on the object itself, others can listen to.
+  // Content can wire this event on the object itself. List it as an event, too, so that other
+  // objects can listen to it by name.
   if (&value == &infoOfValue<AuthoredEvent<>>) {
     AddEvent(name, place,
              [](void* event) -> engine::Event<>& { return *static_cast<AuthoredEvent<>*>(event); });
@@ -157,7 +159,8 @@ void ClassInfo::Read(void* object, const Reader& reader,
     }
   });
   for (const auto& call : afterReading) call(object, reader);
-  // What is empty because of another error isn't worth a second one.
+  // A required field may be empty because of an error that was just reported. Don't report it
+  // twice.
   if (!reader.Context().complete || isMistyped) return;
   for (const FieldInfo& field : fields) {
     if (field.isEmpty && Field(field.name) == &field && field.isEmpty(object) &&

@@ -17,28 +17,29 @@ namespace engine {
 class Reader;
 class Writer;
 
-// What is done with one type of value, wherever it lies.
+// The functions that read and write values of one type.
 struct ValueInfo {
   void (*read)(void* value, const Reader&);
   void (*write)(const void* value, Writer&);
   bool (*isEmpty)(const void* value);
-  std::string (*kind)();  // what content writes there, in words
+  std::string (*kind)();  // says what content writes there, for --describe
 };
 
 struct FieldInfo {
   std::string name;
   std::function<void(void* object, const Reader&)> read;
   std::function<void(const void* object, Writer&)> write;
-  // Only of fields that content has to fill.
+  // Whether the field is empty. Set only for required fields, which content has to fill.
   std::function<bool(const void* object)> isEmpty;
-  // What content writes there, in words.
+  // Says what content writes there, for --describe.
   std::string (*kind)() = nullptr;
 };
 
 struct MethodInfo {
   std::string name;
   std::vector<std::type_index> parameters;
-  // Makes the one argument from content; empty when it can't be written there.
+  // Reads the method's only argument from content. Empty if the method doesn't take exactly one, or
+  // if content can't express it.
   std::function<std::shared_ptr<const void>(const Reader&)> readArgument;
   std::function<void(void* object, const void* const* arguments)> call;
 };
@@ -48,8 +49,9 @@ struct NamedEvent {
   std::function<Event<>&(void* object)> of;
 };
 
-// What a class told of itself in Describe. All functions take a pointer to an object of exactly
-// that class.
+// Reflection data of a class: the fields, methods and events that its Describe function lists.
+// Content and save files are read and written with it. All functions here take a pointer to an
+// object of exactly this class, not of a subclass.
 class ClassInfo {
  public:
   std::vector<FieldInfo> fields;
@@ -58,25 +60,27 @@ class ClassInfo {
   std::vector<std::function<void(void* object, const Reader&)>> afterReading;
 
   void AddBase(const ClassInfo& base, void* (*toBase)(void*));
-  // A value that lies so many bytes into each object.
+  // Adds a field. "place" is its offset in the object, in bytes.
   void AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value);
-  // Of the field added last: content has to fill it.
+  // Makes the field that was added last a required one: content has to fill it.
   void NeedField(std::ptrdiff_t place, const ValueInfo& value);
-  // Of the same, which is a reference to an object: with children.
+  // The same for a reference to an object, which must also have children.
   void NeedChildren(std::ptrdiff_t place);
-  // Of the same: its templates are for later, see Description::Later.
+  // Marks the field that was added last as one whose templates are needed later or never; see
+  // Description::Deferred.
   void ReadFieldForLater();
   void NameTexts(std::vector<std::string> endings);
   void AddEvent(std::string name, std::ptrdiff_t place, Event<>& (*of)(void* event));
-  // Whether it is the other class, or derives from it.
+  // Whether this is the other class or derives from it.
   bool Is(const ClassInfo& other) const;
-  // Whether a field that content has to fill is empty.
+  // Whether a required field is empty.
   bool LacksSomething(const void* object) const;
   const FieldInfo* Field(std::string_view name) const;
   const MethodInfo* Method(std::string_view name) const;
   const NamedEvent* Event(std::string_view name) const;
 
-  // Sets every field that the value has. "isOwn" names members that somebody else reads.
+  // Sets every field that the JSON object has. Skips the members for which "isOwn" returns true,
+  // because the caller reads them itself.
   void Read(void* object, const Reader& reader,
             const std::function<bool(std::string_view)>& isOwn = {}) const;
   void Write(const void* object, Writer& writer) const;
@@ -98,9 +102,9 @@ struct RegisteredClass {
 
 void RegisterClass(RegisteredClass added);
 const RegisteredClass* ClassByName(std::string_view name);
-// Names of all classes that content can make or start from, in their order.
+// The names of all registered classes, in alphabetical order.
 std::vector<std::string> ClassNames();
-// The class of this very object.
+// The exact class of this object. Null when that class isn't registered.
 const RegisteredClass* ClassOf(const Authored& object);
 
 }  // namespace engine

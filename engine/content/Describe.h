@@ -1,4 +1,5 @@
-// Lists what content may set and call in a class. Include this in source files only.
+// Reflection: a class lists here what content may set and call, and what its save files contain.
+// Include this header in source files only: it brings in most of engine/content.
 #pragma once
 
 #include <array>
@@ -42,12 +43,16 @@ inline constexpr ValueInfo infoOfValue{
     },
     &KindOf<V>};
 
+// Collects the reflection data of class T. It is passed to the static function T::Describe, which
+// lists there the fields, methods and events that content may use. Serialization uses the same
+// list.
 template <class T>
 class Description {
  public:
   explicit Description(ClassInfo& target) : info(target) {}
 
-  // Everything that the base class lists, first.
+  // Takes over everything that the base class lists. Call this first, so that T can describe a
+  // member of its base class anew.
   template <class B>
   requires std::derived_from<T, B> Description& Base() {
     info.AddBase(InfoOf<B>(),
@@ -55,29 +60,32 @@ class Description {
     return *this;
   }
 
-  // A value that content may set. Left out, it keeps the default of its declaration.
+  // A value that content may set. If content leaves it out, it keeps the default from the class.
   template <class C, class V>
   Description& Field(std::string name, V C::*member) {
     info.AddField(std::move(name), PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
-  // A reference, a text or a list that content has to fill, since the class can't do without. Or a
-  // record that has such fields.
+  // A required field: a reference, a text or a list that content has to fill, because the class
+  // can't work without it. For a record (a struct with its own Describe), content has to fill the
+  // required fields of the record.
   template <class C, class V>
   Description& Needed(std::string name, V C::*member) {
     Field(std::move(name), member);
     info.NeedField(PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
-  // An object of which the class needs the children, such as the points where monsters come.
+  // A required reference to an object that must have children, such as the parent of all points
+  // where monsters appear.
   template <class C>
   Description& NeededParent(std::string name, Ref<SceneObject> C::*member) {
     Field(std::move(name), member);
     info.NeedChildren(PlaceOf<Ref<SceneObject>>(member));
     return *this;
   }
-  // A field with templates of which objects are made later or never. What they need isn't loaded
-  // with this object: who has them calls Assets::Prepare in time.
+  // A field with templates whose objects are created later or never. The data that they need isn't
+  // loaded together with this object. So the class has to call Assets::Prepare before it creates
+  // such an object.
   template <class C, class V>
   Description& Deferred(std::string name, V C::*member) {
     Field(std::move(name), member);
@@ -103,14 +111,15 @@ class Description {
     return *this;
   }
 
-  // The field described last is the key of a text that players read, or of several, with these
-  // endings. The game's tests look for all of them.
+  // Marks the field that was described last as the key of a localized text. With endings, each
+  // ending added to the value gives a key. Tests check that all these texts exist.
   Description& NamesText(std::vector<std::string> endings = {""}) {
     info.NameTexts(std::move(endings));
     return *this;
   }
 
-  // Something that authored events may call, with the event's arguments or one fixed value.
+  // A method that events in content may call, with the event's own arguments or with one fixed
+  // value.
   template <class C, class R, class... P>
   Description& Method(std::string name, R (C::*method)(P...)) {
     MethodInfo added;
@@ -141,7 +150,8 @@ class Description {
     return *this;
   }
 
-  // Runs when all fields are read. With the reader it can complain about what doesn't fit together.
+  // Calls this method after all fields have been read. If the method takes the reader, it can
+  // report values that don't fit together.
   template <class C>
   Description& AfterReading(void (C::*method)()) {
     info.afterReading.push_back(
@@ -157,7 +167,8 @@ class Description {
   }
 
  private:
-  // How far into an object it lies: that is what a pointer to a member holds.
+  // The offset of a member in the object, in bytes. A pointer to a data member holds just this
+  // number.
   template <class V>
   static std::ptrdiff_t PlaceOf(V T::*member) {
     return std::bit_cast<std::ptrdiff_t>(member);
@@ -189,7 +200,8 @@ const ClassInfo& InfoOf() {
   return info;
 }
 
-// Makes a class known by its name, without namespaces. See ENGINE_CLASS.
+// Registers a class under its name without namespaces, so that content can name it. Use the macro
+// ENGINE_CLASS for this.
 template <class T>
 struct ClassRegistration {
   explicit ClassRegistration(std::string_view name) {
@@ -205,15 +217,16 @@ struct ClassRegistration {
   }
 };
 
-// A record as it is saved: compact, members in the order of their description.
+// Writes a record as JSON, as in save files. Its members are in the order in which Describe lists
+// them.
 template <class T>
 std::string ToJson(const T& value, bool indented = false) {
   Writer writer(indented);
   Format<T>::Write(value, writer);
   return writer.Result();
 }
-// Reads a saved record. A missing member keeps its default, an unknown one is ignored. False, and
-// the value untouched, when the text is no JSON.
+// Reads a record from a save file. A missing member keeps its default, an unknown one is ignored.
+// Returns false and doesn't change the value when the text isn't JSON.
 template <class T>
 bool FromJson(std::string_view text, T& value) {
   return ReadSaved(text, [&value](const Reader& reader) { Format<T>::Read(reader, value); });
@@ -223,6 +236,7 @@ bool FromJson(std::string_view text, T& value) {
 
 #define ENGINE_JOIN_(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
+// Makes a class known to content. Stands in the source file of the class: ENGINE_CLASS(game::Door);
 #define ENGINE_CLASS(...)                                                       \
   static const engine::ClassRegistration<__VA_ARGS__> ENGINE_JOIN(registration, \
                                                                   __COUNTER__)(#__VA_ARGS__)

@@ -13,10 +13,12 @@ namespace engine {
 template <class E>
 using EnumNames = std::vector<std::pair<E, std::string>>;
 
-// Reads "One, Two = 5, Three" as the compiler does.
+// Parses the values of an enumeration, such as "One, Two = 5, Three", and numbers them as the
+// compiler does.
 std::vector<std::pair<std::int64_t, std::string>> ParseEnum(std::string_view list);
 
-// Most are declared with ENGINE_ENUM; others make their names themselves.
+// An enumeration whose values have names. Most are declared with ENGINE_ENUM, which provides
+// DeclarationOf. An enumeration can also define EnumNamesOf itself.
 template <class E>
 concept NamedEnum = requires {
   DeclarationOf(E{});
@@ -39,7 +41,7 @@ const EnumNames<E>& NamesOf() {
   }
 }
 
-// Empty for a number that has no name.
+// Empty when no value has this number.
 template <NamedEnum E>
 std::string_view NameOf(E value) {
   for (const auto& [known, name] : NamesOf<E>()) {
@@ -48,7 +50,8 @@ std::string_view NameOf(E value) {
   return {};
 }
 
-bool SameLetters(std::string_view a, std::string_view b);  // but for upper and lower case, ASCII
+// Compares two texts without regard to upper and lower case. Knows only ASCII letters.
+bool SameLetters(std::string_view a, std::string_view b);
 
 template <NamedEnum E>
 std::optional<E> ByName(std::string_view text, bool ignoreCase = false) {
@@ -60,7 +63,7 @@ std::optional<E> ByName(std::string_view text, bool ignoreCase = false) {
 
 }  // namespace engine
 
-// An enumeration that knows the names of its values:
+// Declares an enumeration whose values can be converted from and to their names:
 //   ENGINE_ENUM(Side, int, None = -1, Player, Enemy)
 #define ENGINE_ENUM(Type, Underlying, ...)                                                 \
   enum class Type : Underlying { __VA_ARGS__ };                                            \
