@@ -15,16 +15,16 @@ class Atlas;
 class World;
 
 // Finds all baked sprites by their keys. The sprites and their empty textures exist from the start,
-// but pixels are loaded only when they are needed, one whole atlas at a time. Need loads the atlas
-// of a sprite, which then stays in memory as long as somebody holds the Resource that Need
+// but pixels are loaded only when they are needed, one whole atlas at a time. Acquire loads the
+// atlas of a sprite, which then stays in memory while anybody holds the Resource that Acquire
 // returned.
 //
-// A sprite can also be painted without a call of Need. The frame then waits until the atlas is
+// A sprite can also be painted without a call of Acquire. The frame then waits until the atlas is
 // loaded, and the atlas stays in memory until none of its sprites has been painted for a while.
 class Atlases : public AssetSource, public Tracked {
  public:
   // The folder holds NAME.json files and, beside each, the images of its pages. Without
-  // "loadsAhead", Need does nothing: atlases are loaded only when they are painted.
+  // "loadsAhead", Acquire does nothing: atlases are loaded only when they are painted.
   Atlases(World& ownWorld, const std::filesystem::path& folder, bool loadsAhead = true);
   ~Atlases() override;
 
@@ -34,12 +34,12 @@ class Atlases : public AssetSource, public Tracked {
   std::shared_ptr<Resource> Acquire(Asset& asset) override;
   std::vector<Sprite*> All() const;
 
-  // Seconds that an atlas stays in memory after it was last painted, unless a Resource that Need
+  // Seconds that an atlas stays in memory after it was last painted, unless a Resource that Acquire
   // returned keeps it longer.
   static constexpr double lingering = 10;
 
-  // Raised when a frame had to wait for an atlas that nobody had loaded in time, with the name of
-  // the atlas and the seconds that it took.
+  // Raised when a frame had to wait for an atlas that wasn't loaded in time, with the name of the
+  // atlas and the seconds that it took.
   static inline Event<const std::string&, double> PaintingWaited;
 
  private:

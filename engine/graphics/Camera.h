@@ -17,8 +17,8 @@ class Camera : public Component {
   // Half the height of the view, in world units.
   float halfHeight = 90;
   Color background = Color::Hex(0x0c090f);
-  // If set, the camera paints into this texture instead of onto the screen. The picture is scaled
-  // to the texture's size.
+  // If set, the camera paints into this texture instead of onto the screen. The image is scaled to
+  // the texture's size.
   Ref<Texture> target;
 
   static Camera* Main();

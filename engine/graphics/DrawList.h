@@ -22,7 +22,7 @@ struct Vertex {
 };
 
 // Triangles in the order in which they are painted. Consecutive triangles with the same texture,
-// material and clip rectangle form a batch. Building a list needs no graphics context; Painter
+// material and clip rectangle form a batch. Building a list needs no graphics context; GpuRenderer
 // paints it.
 class DrawList {
  public:

@@ -83,7 +83,7 @@ void GpuRenderer::BeginInto(Texture& target, Vector2 screenSize, const Color& ba
   if (!frameBuffer) glGenFramebuffers(1, &frameBuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle(), 0);
-  // Turn the picture upside down: rows of textures go from the top down, those of the screen go up.
+  // Turn the image upside down: rows of textures go from the top down, those of the screen go up.
   const Vector2 scale(size.x / screenSize.x, -size.y / screenSize.y);
   Clear(size, background, Transform2D::From({0, size.y}, 0, scale));
 }

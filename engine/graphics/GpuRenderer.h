@@ -41,8 +41,8 @@ class GpuRenderer {
   // Returns a copy of what has been painted since Begin. All of its pixels are opaque.
   Pixels Read() const;
 
-  // Moves and scales everything that is painted onto the screen. Screen::Photograph uses this to
-  // take pictures that are larger than the screen, piece by piece.
+  // Moves and scales everything that is painted onto the screen. FrameRenderer uses this to take
+  // screenshots that are larger than the screen, piece by piece.
   Transform2D zoom;
 
   // Since the last call of Begin or BeginInto.

@@ -21,7 +21,7 @@ class Renderer : public Component {
   Renderer();
   ~Renderer() override;
 
-  // A name from Pictures::sortingLayers.
+  // A name from RenderSystem::sortingLayers.
   const std::string& SortingLayer() const { return sortingLayer; }
   void SetSortingLayer(const std::string& name);
   int SortingOrder() const { return sortingOrder; }

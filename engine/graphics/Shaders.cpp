@@ -94,8 +94,8 @@ void main() {
 // colours. Farther away it becomes a drawing in _Ink on _Paper, and still farther the paper is
 // blank.
 //
-// _Focus: x and y are the place of the focus on the picture, from 0 to 1. z and w are the place of
-//         the picture's upper left corner in the world, in heights of the picture. With them, the
+// _Focus: x and y are the position of the focus on the image, from 0 to 1. z and w are the position
+//         of the image's upper left corner in the world, in heights of the image. With them, the
 //         paper's grain and the pen strokes move with the world.
 // _Near:  tints the coloured part; middle grey leaves the colours as they are.
 // _Reach: how far from the focus the world is coloured; 1 is most of the screen.

@@ -8,7 +8,7 @@ namespace engine {
 
 class Texture;
 
-// A picture cut out of a texture.
+// An image: a rectangle cut out of a texture.
 class Sprite : public Asset {
  public:
   Ref<Texture> texture;

@@ -13,9 +13,10 @@ namespace engine {
 class SceneObject;
 class Texture;
 
-// Changes the picture of the world with the shader of a material, before the interface is painted
-// on top. The shader reads the whole picture as its sprite, and gets the place of the focus in
-// "_Focus", see Shaders.cpp. If several filters are enabled, the one that was enabled last is used.
+// Changes the image of the world with the shader of a material (post-processing), before the
+// interface is painted on top. The shader reads the whole image as its sprite, and gets the
+// position of the focus in "_Focus", see Shaders.cpp. If several filters are enabled, the one that
+// was enabled last is used.
 class WorldFilter : public Component {
  public:
   // Null for the middle of the screen.

@@ -44,7 +44,7 @@ class Animator : public Component {
   // Starts a state at once, on the layer that has it. "from" is where the animation begins, from 0
   // to 1 of its length.
   void Play(std::string_view state, float from = 0);
-  // Makes an event, such as "Hit" when a blow lands, happen no sooner than in this many seconds:
+  // Makes an event, such as "Hit" when an attack hits, happen no sooner than in this many seconds:
   // clips are played more slowly until they reach it.
   void Delay(std::string_view event, float seconds);
   // Restarts all layers and resets all triggers. Other parameters keep their values.

@@ -62,8 +62,8 @@ class AnimatorController : public Asset {
     static void Describe(Description<Curve>& curve);
   };
   struct State {
-    // The name of a clip in the animator's set of clips. If the set has no such clip, the picture
-    // stays as it is.
+    // The name of a clip in the animator's set of clips. If the set has no such clip, the object
+    // keeps its sprite.
     std::string play;
     // A certain clip, the same for all animators. If it is set, "play" is ignored.
     Ref<SpriteClip> clip;

@@ -11,7 +11,7 @@
 namespace engine {
 
 // Finds baked clips by their keys, such as "figures/wolf/run", and ClipSets by the part before the
-// last "/", such as "figures/wolf". Need loads the sprites of a clip or set.
+// last "/", such as "figures/wolf". Acquire loads the sprites of a clip or set.
 class Clips : public AssetSource {
  public:
   // The folder holds NAME.json files, each with the clips of one atlas.

@@ -21,7 +21,7 @@ class SpriteClip : public Asset {
     Ref<Sprite> sprite;
     float seconds = 0.1f;
   };
-  // Something that the game is told when a frame begins, such as "Hit" when a blow lands.
+  // Something of which the game is notified when a frame begins, such as "Hit" when an attack hits.
   struct Event {
     int frame = 0;
     std::string name;

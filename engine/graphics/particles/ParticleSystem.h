@@ -23,8 +23,8 @@ class ParticleSystem : public Renderer {
   // Stops emitting. Existing particles live on until their end.
   void Stop() { playing = false; }
   void Clear() { particles.clear(); }
-  // Runs the system for this many seconds at once, so that snow is already falling when a place is
-  // shown for the first time.
+  // Runs the system for this many seconds at once, so that snow is already falling when a location
+  // is shown for the first time.
   void Simulate(float seconds);
   bool IsPlaying() const { return playing; }
   int Count() const { return static_cast<int>(particles.size()); }

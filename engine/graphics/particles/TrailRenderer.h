@@ -22,8 +22,8 @@ class TrailRenderer : public Renderer {
   // Stretched along the whole ribbon, with its right edge at the object. Null for a plain colour.
   Ref<engine::Sprite> sprite;
 
-  // Removes the ribbon. To be called after the object was put elsewhere, or the ribbon would
-  // stretch all the way to the new place.
+  // Removes the ribbon. Call this after teleporting the object, or the ribbon would stretch all the
+  // way to the new position.
   void Clear() { points.clear(); }
 
   Rect WorldBounds() const override;

@@ -16,7 +16,7 @@ constexpr int gap = 1;
 
 }  // namespace
 
-// Finds out whether the page is still shown: Painter calls BeforeShown for each texture that it
+// Finds out whether the page is still shown: BeforeShown is called for each texture that GpuRenderer
 // paints.
 class GlyphAtlas::Page : public IPixelSource {
  public:

@@ -56,7 +56,7 @@ class GlyphAtlas {
 
   std::unordered_map<Key, Picture, Hash> pictures;
   std::vector<std::unique_ptr<Page>> pages;  // the last one is being filled
-  // The free place on the last page. Letters are placed in rows, from left to right.
+  // The next free position on the last page. Letters are placed in rows, from left to right.
   int nextX = 0;
   int rowTop = 0;
   int rowHeight = 0;

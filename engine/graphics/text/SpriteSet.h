@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Small pictures that texts show by number or by name: <sprite=0>, <sprite name=Gold>.
+// Small sprites (icons) that texts show by number or by name: <sprite=0>, <sprite name=Gold>.
 class SpriteSet : public Asset {
  public:
   struct Entry {

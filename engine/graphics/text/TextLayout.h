@@ -50,9 +50,9 @@ struct TextPaint {
   Ref<Material> material;
 };
 
-// Lays out a text with tags: breaks it into lines, and finds the place of each letter. All measures
-// are in the unit of TextFormat::size. Neither laying out nor measuring needs a graphics context.
-// Setting another text reuses the memory, so that a number may change in every frame.
+// Lays out a text with tags: breaks it into lines, and finds the position of each letter. All
+// measures are in the unit of TextFormat::size. Neither laying out nor measuring needs a graphics
+// context. Setting another text reuses the memory, so that a number may change in every frame.
 //
 //   <color=#rgb>, #rrggbb, #rrggbbaa or a name   <alpha=#ff>   <size=75%>   <line-height=50%>
 //   <style=Name>   <b>   <i>   <s>   <sprite=0>   <sprite name=Gold>
@@ -90,7 +90,7 @@ class TextLayout {
   // and memory.
   static float LetterScale(float shownPixelsPerUnit, float usualPixelsPerUnit);
 
-  // For text fields, in the box's coordinates. Caret is the place of the cursor before the
+  // For text fields, in the box's coordinates. Caret is the position of the cursor before the
   // character that starts at this byte: a rectangle without width. ByteAt is the byte at which the
   // character nearest to a point starts.
   Rect Caret(std::size_t byte, const Rect& box) const;

@@ -106,7 +106,7 @@ class Tilemap : public Renderer {
   CellRange bounds;
   unsigned version = 1;
   unsigned colliderVersion = 0;
-  // Tiles are asked what they look like only after Wake: before, their own files may not be read
+  // Tiles are asked what they look like only after Awake: before, their own files may not be read
   // yet.
   bool awake = false;
   // True while SetTiles refreshes cells. RefreshCell then only collects them in "changed", so that
