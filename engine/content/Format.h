@@ -214,8 +214,8 @@ struct Format<AuthoredEvent<Args...>> {
   static void Write(const AuthoredEvent<Args...>&, Writer& writer) { writer.Null(); }
 };
 
-// Read references without knowing their type. They report an error when there is nothing to refer
-// to.
+// Read a reference whose class is known only at run time. They report an error when there is
+// nothing to refer to.
 Asset* ReadAsset(const Reader& reader, const std::type_info& type);
 SceneObject* ReadSceneObject(const Reader& reader);
 // Reads the path of a component: "../Gate" is one on that object, "../Gate:Door" names its class,

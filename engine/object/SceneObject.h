@@ -66,6 +66,7 @@ class SceneObject final : public Tracked {
 
   SceneObject* Parent() const { return parent; }
   std::span<SceneObject* const> Children() const { return children; }
+  // Moves this object, with everything below it, to another parent. Null makes it a root object.
   // When a parent is destroyed, its children can still leave it in OnDisable. After that, SetParent
   // does nothing, and they are destroyed, too.
   void SetParent(SceneObject* newParent, Keep keep = Keep::WorldPlace);
@@ -94,7 +95,8 @@ class SceneObject final : public Tracked {
   const Transform2D& WorldTransform() const;
   // Changes whenever WorldTransform() does.
   unsigned TransformVersion() const { return placementVersion; }
-  // The IPlacedByParent calls this when it would compute another position than before.
+  // The component that places this object (see SetPlacer) calls this when the position that it
+  // computes has changed.
   void TransformChanged();
   void SetPlacer(IPlacedByParent* newPlacer);
   // Sets a flag that becomes true whenever the object moves, for code that keeps a copy of its

@@ -59,7 +59,7 @@ void Body::OnEnable() {
   definition.allowSleep = canSleep;
   simulated = physics.simulation->world.CreateBody(&definition);
   physics.bodies.push_back(this);
-  // Colliders on this object and below that are enabled already now belong to this body.
+  // Attach all enabled colliders on this object and below to this body.
   for (Collider* collider : Object().GetAllInChildren<Collider>()) {
     if (!collider->present) continue;
     collider->Detach();

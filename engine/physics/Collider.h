@@ -77,7 +77,8 @@ class Collider : public Component {
   // Updates the collider in the simulation if its object has moved relative to the body.
   void UpdateFixtures();
   Transform2D PlaceInBody() const;
-  // Applies a change of layers or of ignored colliders to existing contacts.
+  // Lets the simulation check again with what this collider may collide, after a change of layers
+  // or of ignored colliders.
   void Refilter();
   const std::vector<Convex>& LocalPieces() const;
 

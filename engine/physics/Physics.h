@@ -179,8 +179,8 @@ class Physics : public Tracked {
   void QueueNotices();
   // Ends everything that touches the collider.
   void Part(const Collider& collider);
-  // Notifies components of what has begun or ended. If a component causes more of this, it is
-  // notified only after the current callback has returned.
+  // Notifies components of everything in the queue. If a callback causes further notifications,
+  // they follow after it has returned.
   void Deliver();
   void TellBegin(Touch& touch);
   void TellEnd(const Touch& touch);
