@@ -102,7 +102,7 @@ void main() {
 // _Chalk: 1 draws what is bright instead of what is dark, as with chalk on a blackboard.
 // _Burnt: 1 chars the page where it is far from both the focus and the middle of the screen.
 constexpr std::string_view page = R"(
-uniform vec4 _Focus;  // on the picture; then the world's place behind it, in heights of the picture
+uniform vec4 _Focus;
 uniform vec4 _Paper;
 uniform vec4 _Ink;
 uniform vec4 _Near;
@@ -114,7 +114,7 @@ float strokes(vec2 way, vec2 at, float bend) {
   return sin(dot(at, way) * 0.62 + bend * 9.0) * 0.5 + 0.5;
 }
 void main() {
-  // As if the picture were 720 pixels high, whatever the screen.
+  // Compute as if the image were 720 pixels high, so that strokes are equally wide on all screens.
   float wide = PictureSize().x / PictureSize().y;
   vec2 at = (uv * vec2(wide, 1.0) + _Focus.zw) * 720.0;
   float ragged = noise(at / 90.0) * 0.20 + noise(at / 26.0) * 0.08 - 0.14;
@@ -122,7 +122,7 @@ void main() {
   float drawn = smoothstep(0.42, 0.72, away);
   float blank = smoothstep(0.85, 1.5, away);
 
-  // A line where it is darker than around it; chalk draws what is lighter, too.
+  // Draw a line where the image is darker than around it. With chalk, also where it is lighter.
   vec3 colour = Picture(uv).rgb;
   float own = dot(colour, vec3(0.3, 0.59, 0.11));
   vec2 near = vec2(2.6 / wide, 2.6) / 720.0;
@@ -142,8 +142,8 @@ void main() {
     float inked = max(line * 0.92, shade) * (1.0 - blank * 0.85);
     seen = mix(seen, mix(_Paper.rgb * (0.94 + 0.08 * noise(at / 5.0)), _Ink.rgb, inked), drawn);
   }
-  // The page is held in the middle: fire that began at the focus would take half of the screen where
-  // that stands at its edge.
+  // Don't burn the page near the middle of the screen either. If only the distance from the focus
+  // counted, half of the screen would be burnt when the focus is at its edge.
   float held = min(away, length((uv - 0.5) * vec2(1.9, 1.5)) + ragged);
   if (_Burnt > 0.0 && held > 0.6) {
     float burn = held + (noise(at / 38.0) - 0.5) * 0.30 + (noise(at / 9.0) - 0.5) * 0.07;
