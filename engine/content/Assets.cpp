@@ -286,7 +286,7 @@ void Assets::Report(const std::string& key, const ContentError& error) {
       key + ".json: " + error.place + (error.place.empty() ? "" : ": ") + error.message;
   if (collected) {
     if (std::ranges::find(*collected, text) == collected->end()) collected->push_back(text);
-  } else if (told.insert(text).second) {
+  } else if (reported.insert(text).second) {
     LogError(text);
   }
 }

@@ -193,7 +193,7 @@ class Assets : public Tracked {
   std::vector<std::unique_ptr<Unread>> unread;
   bool reading = false;
   std::vector<std::string>* collected = nullptr;
-  std::set<std::string> told;
+  std::set<std::string> reported;
   std::map<std::string, std::string> namedTexts;
   std::unique_ptr<Packing> packing;
 };

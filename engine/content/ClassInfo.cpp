@@ -102,7 +102,7 @@ void ClassInfo::NeedChildren(std::ptrdiff_t place) {
   };
 }
 
-void ClassInfo::ReadFieldForLater() {
+void ClassInfo::DeferField() {
   auto& read = fields.back().read;
   read = [read = std::move(read)](void* object, const Reader& reader) {
     NamedContent* collecting = std::exchange(reader.Context().named, nullptr);

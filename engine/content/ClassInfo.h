@@ -68,7 +68,7 @@ class ClassInfo {
   void NeedChildren(std::ptrdiff_t place);
   // Marks the field that was added last as one whose templates are needed later or never; see
   // Description::Deferred.
-  void ReadFieldForLater();
+  void DeferField();
   void NameTexts(std::vector<std::string> endings);
   void AddEvent(std::string name, std::ptrdiff_t place, Event<>& (*of)(void* event));
   // Whether this is the other class or derives from it.

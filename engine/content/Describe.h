@@ -89,7 +89,7 @@ class Description {
   template <class C, class V>
   Description& Deferred(std::string name, V C::*member) {
     Field(std::move(name), member);
-    info.ReadFieldForLater();
+    info.DeferField();
     return *this;
   }
   // A value that is read and set through methods.

@@ -14,8 +14,8 @@ void Camera::Describe(Description<Camera>& description) {
 }
 
 Camera* Camera::Main() {
-  auto* pictures = engine::World::Current().Find<RenderSystem>();
-  return pictures && !pictures->cameras.empty() ? pictures->cameras.front() : nullptr;
+  auto* renderSystem = engine::World::Current().Find<RenderSystem>();
+  return renderSystem && !renderSystem->cameras.empty() ? renderSystem->cameras.front() : nullptr;
 }
 
 void Camera::OnEnable() { World().Get<RenderSystem>().cameras.push_back(this); }

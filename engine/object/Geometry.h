@@ -40,8 +40,8 @@ constexpr float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
 constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
 // Moves from one point towards another by the given distance, but not past it.
-inline Vector2 MoveTowards(Vector2 from, Vector2 to, float most) {
-  return Distance(from, to) <= most ? to : from + (to - from).Normalized() * most;
+inline Vector2 MoveTowards(Vector2 from, Vector2 to, float maxDistance) {
+  return Distance(from, to) <= maxDistance ? to : from + (to - from).Normalized() * maxDistance;
 }
 
 // A cell of a tilemap.

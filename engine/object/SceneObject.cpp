@@ -166,7 +166,7 @@ void SceneObject::TransformChanged() {
   // notified then.
   if (!worldKnown) return;
   worldKnown = false;
-  ++placementVersion;
+  ++transformVersion;
   if (movedFlag) *movedFlag = true;
   if (placer) placer->Moved();
   for (SceneObject* child : children) child->TransformChanged();

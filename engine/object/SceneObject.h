@@ -94,7 +94,7 @@ class SceneObject final : public Tracked {
   // Converts the object's local points to world points.
   const Transform2D& WorldTransform() const;
   // Changes whenever WorldTransform() does.
-  unsigned TransformVersion() const { return placementVersion; }
+  unsigned TransformVersion() const { return transformVersion; }
   // The component that places this object (see SetPlacer) calls this when the position that it
   // computes has changed.
   void TransformChanged();
@@ -248,7 +248,7 @@ class SceneObject final : public Tracked {
   bool* movedFlag = nullptr;
   mutable Transform2D world;
   mutable bool worldKnown = false;
-  unsigned placementVersion = 1;
+  unsigned transformVersion = 1;
 
   std::shared_ptr<const void> held;
 

@@ -46,7 +46,7 @@ void Body::OnEnable() {
   position = positionBefore = Object().Position();
   rotation = Object().Rotation();
   placeVersion = Object().TransformVersion();
-  placed = true;
+  teleported = true;
   b2BodyDef definition;
   definition.type = ToLibrary(kind);
   definition.position = ToMetres(position);
@@ -87,7 +87,7 @@ void Body::OnDisable() {
   targetRotation.reset();
 }
 
-void Body::Rouse() { simulated->SetAwake(true); }
+void Body::WakeUp() { simulated->SetAwake(true); }
 
 void Body::SetKind(BodyKind newKind) {
   kind = newKind;
@@ -127,7 +127,7 @@ void Body::SetGravityScale(float scale) {
   if (!simulated) return;
   simulated->SetGravityScale(scale);
   // A sleeping body ignores the new gravity and would go on hanging in the air.
-  Rouse();
+  WakeUp();
 }
 
 void Body::SetDrag(float newDrag) {
@@ -210,8 +210,8 @@ void Body::ReadPlace() {
   position = positionBefore = place;
   rotation = turn;
   simulated->SetTransform(ToMetres(place), turn * degreesToRadians);
-  Rouse();
-  placed = true;
+  WakeUp();
+  teleported = true;
   onGround = false;
   carried = {};
 }

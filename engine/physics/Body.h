@@ -80,7 +80,7 @@ class Body : public Component {
   friend class HingeJoint;
   friend class DistanceJoint;
 
-  void Rouse();
+  void WakeUp();
   void ApplyMaterial();
   // How far the body moved in the last physics step.
   Vector2 Way() const { return position - positionBefore; }
@@ -109,7 +109,7 @@ class Body : public Component {
   Vector2 positionBefore;
   unsigned placeVersion = 0;
   // Whether game code has moved the body since the last physics step, perhaps into the ground.
-  bool placed = false;
+  bool teleported = false;
 
   std::optional<Vector2> target;
   std::optional<float> targetRotation;

@@ -141,14 +141,16 @@ void Collider::Refilter() {
   moved = true;
 }
 
-engine::Body* Collider::Body() const { return home ? body : Object().GetInParents<engine::Body>(); }
+engine::Body* Collider::Body() const {
+  return simulatedBody ? body : Object().GetInParents<engine::Body>();
+}
 
 void Collider::SetTrigger(bool on) {
   if (trigger == on) return;
   trigger = on;
   if (!present) return;
   auto& physics = World().Get<Physics>();
-  physics.Part(*this);
+  physics.EndTouches(*this);
   MakeFixtures();
   moved = true;
   physics.Deliver();
@@ -156,7 +158,7 @@ void Collider::SetTrigger(bool on) {
 
 void Collider::SetMaterial(Ref<PhysicsMaterial> newMaterial) {
   material = newMaterial;
-  if (!home) return;
+  if (!simulatedBody) return;
   Ref<PhysicsMaterial> used = material || !body ? material : body->Material();
   static const PhysicsMaterial ordinary;
   const PhysicsMaterial& surface = used ? *used : ordinary;
@@ -165,7 +167,7 @@ void Collider::SetMaterial(Ref<PhysicsMaterial> newMaterial) {
     fixture->SetRestitution(surface.bounce);
   }
   // Existing contacts keep the old values until they are reset.
-  for (b2ContactEdge* edge = home->GetContactList(); edge; edge = edge->next) {
+  for (b2ContactEdge* edge = simulatedBody->GetContactList(); edge; edge = edge->next) {
     edge->contact->ResetFriction();
     edge->contact->ResetRestitution();
   }
@@ -180,10 +182,10 @@ void Collider::Attach() {
   if (body) {
     auto& others = body->colliders;
     others.insert(std::ranges::lower_bound(others, number, {}, &Collider::number), this);
-    home = body->simulated;
+    simulatedBody = body->simulated;
   } else {
     b2BodyDef definition;
-    home = World().Get<Physics>().simulation->world.CreateBody(&definition);
+    simulatedBody = World().Get<Physics>().simulation->world.CreateBody(&definition);
   }
   MakeFixtures();
   // Colliders of the same body ignore each other. So after a change of body, look for overlapping
@@ -192,28 +194,28 @@ void Collider::Attach() {
 }
 
 void Collider::Detach() {
-  if (!home) return;
-  for (b2Fixture* fixture : fixtures) home->DestroyFixture(fixture);
+  if (!simulatedBody) return;
+  for (b2Fixture* fixture : fixtures) simulatedBody->DestroyFixture(fixture);
   fixtures.clear();
   if (body) {
     std::erase(body->colliders, this);
   } else {
-    World().Get<Physics>().simulation->world.DestroyBody(home);
+    World().Get<Physics>().simulation->world.DestroyBody(simulatedBody);
   }
-  home = nullptr;
+  simulatedBody = nullptr;
   body = nullptr;
 }
 
 Transform2D Collider::PlaceInBody() const {
-  Transform2D bodyPlace =
-      Transform2D::From(ToUnits(home->GetPosition()), home->GetAngle() / degreesToRadians, {1, 1});
+  Transform2D bodyPlace = Transform2D::From(ToUnits(simulatedBody->GetPosition()),
+                                            simulatedBody->GetAngle() / degreesToRadians, {1, 1});
   const Transform2D& own = Object().WorldTransform();
   return {bodyPlace.ToLocal(own.x + bodyPlace.origin), bodyPlace.ToLocal(own.y + bodyPlace.origin),
           bodyPlace.ToLocal(own.origin)};
 }
 
 void Collider::MakeFixtures() {
-  for (b2Fixture* fixture : fixtures) home->DestroyFixture(fixture);
+  for (b2Fixture* fixture : fixtures) simulatedBody->DestroyFixture(fixture);
   fixtures.clear();
   // The shape's position is relative to the body. Update the body first, because the object may
   // have moved in this frame.
@@ -226,7 +228,7 @@ void Collider::MakeFixtures() {
   definition.userData.pointer = reinterpret_cast<std::uintptr_t>(this);
   auto add = [&](const b2Shape& shape) {
     definition.shape = &shape;
-    fixtures.push_back(home->CreateFixture(&definition));
+    fixtures.push_back(simulatedBody->CreateFixture(&definition));
   };
   auto outlines = Outlines();
   for (std::vector<Vector2>& outline : outlines) {
@@ -259,14 +261,14 @@ void Collider::MakeFixtures() {
 }
 
 void Collider::UpdateFixtures() {
-  if (home && !Alike(PlaceInBody(), inBody)) MakeFixtures();
+  if (simulatedBody && !Alike(PlaceInBody(), inBody)) MakeFixtures();
 }
 
 void Collider::ShapeChanged() {
   localPiecesKnown = false;
   piecesVersion = 0;
   if (!present) return;
-  if (home) MakeFixtures();
+  if (simulatedBody) MakeFixtures();
   World().Get<Physics>().UpdateProxies(*this);
 }
 

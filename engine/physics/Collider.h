@@ -89,7 +89,7 @@ class Collider : public Component {
   const std::uint32_t number;  // identifies the collider, and is never used again
   bool present = false;        // between OnEnable and OnDisable
   engine::Body* body = nullptr;
-  b2Body* home = nullptr;  // that of "body", or a static one of this collider's own
+  b2Body* simulatedBody = nullptr;  // that of "body", or a static one of this collider's own
   std::vector<b2Fixture*> fixtures;
   // Where the object was relative to the body when the fixtures were created.
   Transform2D inBody;

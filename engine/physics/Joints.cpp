@@ -45,7 +45,7 @@ void Joint::OnDisable() {
 b2Joint* HingeJoint::Make(Body& own, Body* other, Vector2 worldAnchor) {
   auto& simulation = *World().Get<Physics>().simulation;
   b2RevoluteJointDef definition;
-  definition.Initialize(other ? other->simulated : simulation.still, own.simulated,
+  definition.Initialize(other ? other->simulated : simulation.staticBody, own.simulated,
                         ToMetres(worldAnchor));
   return simulation.world.CreateJoint(&definition);
 }
@@ -54,8 +54,8 @@ b2Joint* DistanceJoint::Make(Body& own, Body* other, Vector2 worldAnchor) {
   auto& simulation = *World().Get<Physics>().simulation;
   b2DistanceJointDef definition;
   Vector2 to = other ? other->Object().WorldTransform().Point(connectedAnchor) : connectedAnchor;
-  definition.Initialize(other ? other->simulated : simulation.still, own.simulated, ToMetres(to),
-                        ToMetres(worldAnchor));
+  definition.Initialize(other ? other->simulated : simulation.staticBody, own.simulated,
+                        ToMetres(to), ToMetres(worldAnchor));
   return simulation.world.CreateJoint(&definition);
 }
 

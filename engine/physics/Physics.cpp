@@ -25,7 +25,7 @@ Physics::Simulation::Simulation(Physics& owner)
   world.SetContactListener(this);
   world.SetDestructionListener(this);
   b2BodyDef definition;
-  still = world.CreateBody(&definition);
+  staticBody = world.CreateBody(&definition);
 }
 
 void Physics::Simulation::SayGoodbye(b2Joint* joint) {
@@ -33,7 +33,7 @@ void Physics::Simulation::SayGoodbye(b2Joint* joint) {
 }
 
 bool Physics::Simulation::ShouldCollide(b2Fixture* a, b2Fixture* b) {
-  return physics.TakeNotice(ColliderOf(a), ColliderOf(b));
+  return physics.CanInteract(ColliderOf(a), ColliderOf(b));
 }
 
 void Physics::Simulation::BeginContact(b2Contact* contact) {
@@ -83,7 +83,7 @@ bool Physics::Simulation::LetsThrough(const b2Fixture& board, const Collider& gu
   if (flies) return true;
   float fallen = std::max(-guest.body->Way().y, 0.0f);
   if (guest.Bounds().min.y + fallen <= AreaOf(board).max.y - tolerance) return true;
-  b2Vec2 rising = guest.home->GetLinearVelocity() - board.GetBody()->GetLinearVelocity();
+  b2Vec2 rising = guest.simulatedBody->GetLinearVelocity() - board.GetBody()->GetLinearVelocity();
   return ToUnits(rising).y > 1 && !guest.body->onGround;
 }
 
@@ -119,27 +119,29 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   contact->GetWorldManifold(&manifold);
   const b2Vec2 push = a.oneWay ? manifold.normal : -manifold.normal;
   const bool isSteep = push.y < steepest;
-  if (isSteep && push.x * guest.home->GetLinearVelocity().x >= 0) board->passes = true;
+  if (isSteep && push.x * guest.simulatedBody->GetLinearVelocity().x >= 0) board->passes = true;
   if (board->passes || isSteep) contact->SetEnabled(false);
 }
 
 Physics::Physics(World& ownWorld)
     : world(ownWorld), simulation(std::make_unique<Simulation>(*this)) {
-  std::ranges::fill(meeting, everything);
+  std::ranges::fill(collisionMasks, everything);
   world.Simulate.Add(this, &Physics::Step);
   world.Stepped.Add(this, &Physics::Interpolate);
 }
 
 Physics::~Physics() = default;
 
-bool Physics::LayersCollide(int layerA, int layerB) const { return meeting[layerA] & Mask(layerB); }
+bool Physics::LayersCollide(int layerA, int layerB) const {
+  return collisionMasks[layerA] & Mask(layerB);
+}
 
 void Physics::SetLayersCollide(int layerA, int layerB, bool meet) {
   auto set = [meet](std::uint32_t& mask, int layer) {
     mask = meet ? mask | Mask(layer) : mask & ~Mask(layer);
   };
-  set(meeting[layerA], layerB);
-  set(meeting[layerB], layerA);
+  set(collisionMasks[layerA], layerB);
+  set(collisionMasks[layerB], layerA);
   for (Collider* collider : colliders) collider->Refilter();
 }
 
@@ -170,8 +172,8 @@ bool Physics::IsIgnored(const Collider& a, const Collider& b) const {
   return ignored.contains(PairOf(a, b));
 }
 
-bool Physics::TakeNotice(const Collider& a, const Collider& b) const {
-  if (a.home == b.home || &a.Object() == &b.Object()) return false;
+bool Physics::CanInteract(const Collider& a, const Collider& b) const {
+  if (a.simulatedBody == b.simulatedBody || &a.Object() == &b.Object()) return false;
   if (!LayersCollide(a.Object().Layer(), b.Object().Layer())) return false;
   return ignored.empty() || !IsIgnored(a, b);
 }
@@ -186,7 +188,7 @@ void Physics::Remove(Collider& collider) {
   std::erase(colliders, &collider);
   for (int proxy : collider.proxies) simulation->tree.DestroyProxy(proxy);
   collider.proxies.clear();
-  Part(collider);
+  EndTouches(collider);
 }
 
 void Physics::Forget(const Collider& collider) {
@@ -242,7 +244,7 @@ void Physics::Step() {
   FollowObjects();
   for (Body* body : bodies) body->BeginStep();
   for (Body* body : bodies) {
-    if (std::exchange(body->placed, false) && body->kind == BodyKind::Dynamic) {
+    if (std::exchange(body->teleported, false) && body->kind == BodyKind::Dynamic) {
       FreeFromGround(*body);
     }
     if (body->walks) PrepareWalk(*body);
@@ -280,7 +282,7 @@ void Physics::FindTriggers() {
   auto wayOf = [](const Collider& each) { return each.body ? each.body->Way() : Vector2{}; };
   auto meet = [&](Collider& trigger, const Convex& piece, Collider& other,
                   const Convex& otherPiece) {
-    if (!TakeNotice(trigger, other)) return;
+    if (!CanInteract(trigger, other)) return;
     Vector2 relative = wayOf(trigger) - wayOf(other);
     bool isFast = relative.LengthSquared() > shortWay * shortWay;
     bool overlaps = Distance(piece, otherPiece) == 0;
@@ -349,8 +351,8 @@ void Physics::QueueNotices() {
   std::vector<Pair> brief;  // began and ended within the step
   for (const auto& [pair, touch] : touches) {
     bool together = touch.solid ? touch.fixtures > 0 : touch.seenIn == steps;
-    if (!touch.told && (together || touch.solid)) begins.push_back({touch.fraction, pair});
-    if (!together) (touch.told ? ends : brief).push_back(pair);
+    if (!touch.notified && (together || touch.solid)) begins.push_back({touch.fraction, pair});
+    if (!together) (touch.notified ? ends : brief).push_back(pair);
   }
   std::ranges::sort(ends);
   std::ranges::sort(begins);
@@ -360,25 +362,25 @@ void Physics::QueueNotices() {
   for (Pair pair : brief) notices.push_back({pair, false});
 }
 
-void Physics::Part(const Collider& collider) {
+void Physics::EndTouches(const Collider& collider) {
   std::vector<std::pair<Pair, Touch>> ended;
   std::erase_if(touches, [&](const auto& each) {
     const Touch& touch = each.second;
     if (touch.first != &collider && touch.second != &collider) return false;
-    if (touch.told) ended.push_back(each);
+    if (touch.notified) ended.push_back(each);
     return true;
   });
   std::ranges::sort(ended, {}, &std::pair<Pair, Touch>::first);
-  for (const auto& [pair, touch] : ended) parted.push_back(touch);
+  for (const auto& [pair, touch] : ended) endedTouches.push_back(touch);
 }
 
 void Physics::Deliver() {
   if (delivering) return;
   delivering = true;
-  while (!parted.empty() || !notices.empty()) {
-    if (!parted.empty()) {
-      Touch touch = parted.front();
-      parted.pop_front();
+  while (!endedTouches.empty() || !notices.empty()) {
+    if (!endedTouches.empty()) {
+      Touch touch = endedTouches.front();
+      endedTouches.pop_front();
       TellEnd(touch);
       continue;
     }
@@ -399,22 +401,22 @@ void Physics::Deliver() {
 
 void Physics::TellBegin(Touch& touch) {
   // A callback that ran before this one may have moved one of them to another layer.
-  if (!TakeNotice(*touch.first, *touch.second)) return;
-  touch.told = true;
+  if (!CanInteract(*touch.first, *touch.second)) return;
+  touch.notified = true;
   const Touch now = touch;  // a copy, because the callbacks may end the touch
   Tell(now, false, true);
   if (now.second->present) return Tell(now, true, true);
   // A callback of the first object has disabled the second collider. So the second object is
   // notified neither of the begin nor of the end.
-  for (Touch& each : parted) {
-    if (each.first == now.first && each.second == now.second) each.secondTold = false;
+  for (Touch& each : endedTouches) {
+    if (each.first == now.first && each.second == now.second) each.secondNotified = false;
   }
 }
 
 void Physics::TellEnd(const Touch& touch) {
-  if (!touch.told) return;
+  if (!touch.notified) return;
   Tell(touch, false, false);
-  if (touch.secondTold) Tell(touch, true, false);
+  if (touch.secondNotified) Tell(touch, true, false);
 }
 
 void Physics::Tell(const Touch& touch, bool second, bool begins) {

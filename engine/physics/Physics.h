@@ -122,8 +122,8 @@ class Physics : public Tracked {
     Board* FindBoard(b2Contact& contact);
     bool Passes() const { return !boards.empty() && std::ranges::all_of(boards, &Board::passes); }
     // Whether the begin of the touch was notified. The end is notified only then.
-    bool told = false;
-    bool secondTold = true;
+    bool notified = false;
+    bool secondNotified = true;  // false if only the first object was notified
   };
   struct Notice {
     Pair pair;
@@ -152,7 +152,7 @@ class Physics : public Tracked {
   void FreeFromGround(Body& body);
 
   // Whether two colliders can collide, or a trigger can notice the other.
-  bool TakeNotice(const Collider& a, const Collider& b) const;
+  bool CanInteract(const Collider& a, const Collider& b) const;
   // Visits all pieces of colliders that may overlap an area, in no particular order.
   template <class Visit>
   void ForEachNear(const Rect& area, Visit visit) const;
@@ -178,7 +178,7 @@ class Physics : public Tracked {
   void FindTriggers();
   void QueueNotices();
   // Ends everything that touches the collider.
-  void Part(const Collider& collider);
+  void EndTouches(const Collider& collider);
   // Notifies components of everything in the queue. If a callback causes further notifications,
   // they follow after it has returned.
   void Deliver();
@@ -189,7 +189,7 @@ class Physics : public Tracked {
   World& world;
   std::unique_ptr<Simulation> simulation;
   // For each layer, a mask of the layers with which it collides.
-  std::uint32_t meeting[32];
+  std::uint32_t collisionMasks[32];
   std::unordered_set<Pair> ignored;
 
   std::vector<Body*> bodies;
@@ -201,7 +201,7 @@ class Physics : public Tracked {
   std::unordered_map<Pair, Touch> touches;
   std::deque<Notice> notices;
   // Touches that ended because a collider was disabled. Deliver notifies these first.
-  std::deque<Touch> parted;
+  std::deque<Touch> endedTouches;
   bool delivering = false;
 };
 

@@ -49,7 +49,7 @@ struct Physics::Simulation : b2ContactFilter, b2ContactListener, b2DestructionLi
 
   Physics& physics;
   b2World world;
-  b2Body* still;  // a static body for joints that have no second one
+  b2Body* staticBody;  // for joints that have no second body
   // Finds colliders by their position. It has one entry for each piece of each collider, also of
   // triggers.
   b2DynamicTree tree;

@@ -17,19 +17,19 @@ namespace {
 constexpr float restingGap = 0.14f;
 // By how much the body's shape is made smaller on each side when it searches for ground. Otherwise
 // walls beside the body would be in the way.
-constexpr float thinner = 0.05f;
+constexpr float shapeMargin = 0.05f;
 constexpr float littleStep = 0.8f;
 
-Convex Thinner(Convex shape) {
-  if (shape.radius > thinner) {
-    shape.radius -= thinner;
+Convex Shrunk(Convex shape) {
+  if (shape.radius > shapeMargin) {
+    shape.radius -= shapeMargin;
     return shape;
   }
   Vector2 center = shape.Bounds().Center();
   for (int i = 0; i < shape.count; ++i) {
     Vector2& corner = shape.corners[static_cast<std::size_t>(i)];
-    corner +=
-        Vector2{corner.x < center.x ? thinner : -thinner, corner.y < center.y ? thinner : -thinner};
+    corner += Vector2{corner.x < center.x ? shapeMargin : -shapeMargin,
+                      corner.y < center.y ? shapeMargin : -shapeMargin};
   }
   return shape;
 }
@@ -51,14 +51,14 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
                                                        float reach) const {
   const Collider* foot = FootOf(body.colliders);
   if (!foot || foot->Pieces().empty()) return std::nullopt;
-  Convex shape = Thinner(foot->Pieces().front()).Moved({aside, reach});
+  Convex shape = Shrunk(foot->Pieces().front()).Moved({aside, reach});
   // Search a little further down, because the smaller shape touches a slope later than the real
   // one.
-  Vector2 way{0, -2 * reach - (thinner + restingGap) / steepest};
+  Vector2 way{0, -2 * reach - (shapeMargin + restingGap) / steepest};
 
   std::optional<Foothold> highest;
   auto isGround = [&](const Collider& other) {
-    return !other.IsTrigger() && TakeNotice(*foot, other);
+    return !other.IsTrigger() && CanInteract(*foot, other);
   };
   Rect area = shape.Bounds().Including(shape.Moved(way).Bounds());
   for (const auto& [other, piece] : FindNear(area, isGround)) {
@@ -75,7 +75,7 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
     if (!hit || hit->fraction == 0 || hit->normal.y < steepest) continue;
     // Correct the height: the real shape would have touched a little earlier than the smaller one.
     Vector2 normal = hit->normal;
-    float thinned = shape.radius > 0 ? thinner : thinner * (std::abs(normal.x) + normal.y);
+    float thinned = shape.radius > 0 ? shapeMargin : shapeMargin * (std::abs(normal.x) + normal.y);
     float stands = reach + way.y * hit->fraction + (thinned + restingGap) / normal.y;
     if (stands < -reach) continue;
     if (!highest || stands > highest->height) highest = {stands, -normal.x / normal.y, other};
@@ -98,7 +98,7 @@ void Physics::PrepareWalk(Body& body) {
   // A lift carries the body along.
   body.carried = {};
   if (here && here->ground->body && here->ground->body->kind == BodyKind::Kinematic) {
-    body.carried = ToUnits(here->ground->home->GetLinearVelocity());
+    body.carried = ToUnits(here->ground->simulatedBody->GetLinearVelocity());
   }
   body.SetNextVelocity(body.carried + Vector2{speed, climb / step});
 }
@@ -146,10 +146,10 @@ void Physics::FreeFromGround(Body& body) {
   if (!own || own->Pieces().empty()) return;
   const Convex shape = own->Pieces().front();
   auto isGround = [own, this](const Collider& other) {
-    return !other.IsTrigger() && !other.IsOneWay() && !other.Body() && TakeNotice(*own, other);
+    return !other.IsTrigger() && !other.IsOneWay() && !other.Body() && CanInteract(*own, other);
   };
   auto isStuck = [&](Vector2 way, bool deep) {
-    Convex there = deep ? Convex::Circle(shape.Bounds().Center(), 0) : Thinner(shape).Moved(way);
+    Convex there = deep ? Convex::Circle(shape.Bounds().Center(), 0) : Shrunk(shape).Moved(way);
     return std::ranges::any_of(FindNear(there.Bounds(), isGround), [&there](const Near& near) {
       return Distance(there, *near.piece) == 0;
     });

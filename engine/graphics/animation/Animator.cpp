@@ -148,7 +148,7 @@ void Animator::Enter(Playing& playing, std::string_view name, float from) {
   }
   playing.loops = playing.clip ? playing.clip->loop : playing.state->loop;
   playing.time = from * playing.length;
-  playing.toldUntil = from > 0 ? playing.time : -1;
+  playing.eventsRaisedUntil = from > 0 ? playing.time : -1;
   Show(playing);
 }
 
@@ -200,7 +200,7 @@ void Animator::Advance() {
   const Clock& clocks = Time();
   float passed = clock == AnimationClock::Real ? clocks.RealDelta() : clocks.Delta();
   if (passed <= 0 || !controller) return;
-  std::vector<std::string> told;
+  std::vector<std::string> reached;
   for (Playing& playing : layers) {
     if (!playing.state) continue;
     double before = playing.time;
@@ -208,15 +208,15 @@ void Animator::Advance() {
     if (!playing.state->speedBy.empty()) pace *= Get(playing.state->speedBy);
     playing.time += Delayed(playing, passed * std::max(pace, 0.0), passed);
     if (playing.clip) {
-      for (auto& name : playing.clip->EventsBetween(playing.toldUntil, playing.time)) {
-        told.push_back(std::move(name));
+      for (auto& name : playing.clip->EventsBetween(playing.eventsRaisedUntil, playing.time)) {
+        reached.push_back(std::move(name));
       }
-      playing.toldUntil = playing.time;
+      playing.eventsRaisedUntil = playing.time;
     }
     // A state may lead on to the next one at once, so allow several changes per frame. The limit
     // ends circles of such states.
-    constexpr int mostChanges = 8;
-    for (int i = 0; i < mostChanges; ++i) {
+    constexpr int maxChanges = 8;
+    for (int i = 0; i < maxChanges; ++i) {
       auto* next = Choose(playing.layer->fromAny, playing, before, true);
       if (!next) next = Choose(playing.state->next, playing, before, false);
       if (!next) break;
@@ -226,7 +226,7 @@ void Animator::Advance() {
     Show(playing);
   }
   delayLeft = std::max(delayLeft - passed, 0.0f);
-  for (const std::string& name : told) {
+  for (const std::string& name : reached) {
     Scene::Guard(*this, "animation event", [&] {
       EventReached(name);
       if (auto authored = events.find(name); authored != events.end()) authored->second();

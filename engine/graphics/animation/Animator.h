@@ -75,7 +75,7 @@ class Animator : public Component {
     const AnimatorController::State* state = nullptr;
     Ref<SpriteClip> clip;
     double time = 0;
-    double toldUntil = 0;
+    double eventsRaisedUntil = 0;
     float length = 0;
     bool loops = false;
     // Whether the animation has ended. If it loops: whether a round has ended since the time

@@ -37,7 +37,8 @@ void ClipPlayer::Restart() {
   if (ended) return;
   bool anywhere = startsAnywhere && clip->loop;
   time = anywhere ? SharedRandom().Range(0.0f, clip->Length()) : 0;
-  toldUntil = anywhere ? time : -1;  // -1, so that events of the first frame are raised, too
+  // -1, so that events of the first frame are raised, too.
+  eventsRaisedUntil = anywhere ? time : -1;
   if (auto* shown = Object().Get<IShowsSprite>()) shown->SetSprite(clip->SpriteAt(time));
 }
 
@@ -50,8 +51,8 @@ void ClipPlayer::Advance() {
     shown->SetSprite(ended && vanishesAtEnd ? nullptr : clip->SpriteAt(time));
   }
   bool endsNow = ended;
-  auto names = clip->EventsBetween(toldUntil, time);
-  toldUntil = time;
+  auto names = clip->EventsBetween(eventsRaisedUntil, time);
+  eventsRaisedUntil = time;
   for (const std::string& name : names) {
     Scene::Guard(*this, "animation event", [&] { EventReached(name); });
   }

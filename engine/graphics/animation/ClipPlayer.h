@@ -41,7 +41,7 @@ class ClipPlayer : public Component {
 
   Ref<SpriteClip> clip;
   double time = 0;
-  double toldUntil = 0;
+  double eventsRaisedUntil = 0;
   bool ended = false;
 };
 

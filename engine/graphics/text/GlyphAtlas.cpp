@@ -16,8 +16,8 @@ constexpr int gap = 1;
 
 }  // namespace
 
-// Finds out whether the page is still shown: BeforeShown is called for each texture that GpuRenderer
-// paints.
+// Finds out whether the page is still shown: BeforeShown is called for each texture that
+// GpuRenderer paints.
 class GlyphAtlas::Page : public IPixelSource {
  public:
   void BeforeShown() override { unseen = 0; }
@@ -100,10 +100,10 @@ GlyphAtlas::Picture GlyphAtlas::White() {
 }
 
 void GlyphAtlas::EndPainting() {
-  constexpr int mostUnseen = 600;  // in frames: ten seconds at 60 frames per second
+  constexpr int maxUnseenFrames = 600;  // ten seconds at 60 frames per second
   if (pages.empty()) return;
   auto isOld = [this](const std::unique_ptr<Page>& page) {
-    return ++page->unseen > mostUnseen && page != pages.back();
+    return ++page->unseen > maxUnseenFrames && page != pages.back();
   };
   if (std::erase_if(pages, isOld) == 0) return;
   std::erase_if(pictures, [](const auto& each) { return each.second.texture.IsDestroyed(); });

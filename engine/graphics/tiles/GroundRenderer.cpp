@@ -199,10 +199,10 @@ void GroundRenderer::Paint(DrawList& list) const {
   CellsOf(*map);
   // The largest area that is painted, in world units. If the player drags the window out to a
   // narrow strip, it could show thousands of cells, and the game would stall.
-  constexpr Vector2 mostSeen{1600, 1200};
+  constexpr Vector2 largestView{1600, 1200};
   Rect view = camera->View();
-  view = Rect::FromCenter(
-      view.Center(), {std::min(view.Size().x, mostSeen.x), std::min(view.Size().y, mostSeen.y)});
+  view = Rect::FromCenter(view.Center(), {std::min(view.Size().x, largestView.x),
+                                          std::min(view.Size().y, largestView.y)});
   // Include some cells beside the view, since sprites are larger than their cells.
   const CellRange range{map->WorldToCell(view.min) + Cell{-2, -2},
                         map->WorldToCell(view.max) + Cell{3, 3}};
