@@ -81,7 +81,7 @@ class Delegate : public AnyDelegate {
   template <class... Params, class Class, class Listener, class Method>
   void Bind(Class* target, Listener* listener, Method method) {
     static_assert(std::is_base_of_v<Tracked, std::remove_const_t<Listener>>,
-                  "who listens must be Tracked, so that the subscription can end with it");
+                  "a listener must be Tracked, so that its subscription ends when it is destroyed");
     owner = Identity(listener);
     object = target;
     Store(method);

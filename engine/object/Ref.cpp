@@ -11,8 +11,9 @@ void ThrowUnusable(bool isNone, const char* function) {
   name.remove_prefix(name.find("T = ") + 4);
   name = name.substr(0, name.find_first_of(";]"));
   name.remove_prefix(name.rfind(':') + 1);
-  throw std::logic_error("a reference to a " + std::string(name) +
-                         (isNone ? " is used, but was never set" : " is used after its end"));
+  throw std::logic_error(
+      "a reference to a " + std::string(name) +
+      (isNone ? " is used, but was never set" : " is used after the object was destroyed"));
 }
 
 }  // namespace engine

@@ -34,7 +34,7 @@ void Scene::Clear(bool keptToo) {
     if (!any) return Cleared();
     RemoveDestroyed();
   }
-  LogError("objects go on creating objects while their scene is left");
+  LogError("objects keep creating other objects while the scene is being cleared");
 }
 
 SceneObject* Scene::Find(std::string_view path) const {
@@ -70,7 +70,7 @@ void Scene::Refresh(const std::vector<Ref<Component>>& changed) {
   for (const auto& component : waking) {
     if (component->awake || !component->object->active) continue;
     component->awake = true;
-    Guard(*component, "Wake", [&] { component->Awake(); });
+    Guard(*component, "Awake", [&] { component->Awake(); });
   }
   for (const auto& component : changed) {
     bool active = component->object->active;

@@ -61,7 +61,7 @@ std::vector<SceneObject*>& SceneObject::Siblings() const {
 void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
   if (newParent == parent || ending) return;
   if (newParent && (newParent == this || newParent->IsChildOf(*this))) {
-    throw std::logic_error("\"" + name + "\" can't become a child of what lies below it");
+    throw std::logic_error("\"" + name + "\" can't become a child of an object below it");
   }
   Vector2 position = Position();
   float rotation = Rotation();

@@ -84,17 +84,17 @@ void AnimatorController::Check(const Reader& reader) {
     }
     for (const Condition& condition : transition.when) {
       const std::string& name = condition.parameter;
-      bool isSwitch = bools.contains(name);
+      bool isBool = bools.contains(name);
       bool isTrigger = std::ranges::count(triggers, name) > 0;
       bool isNumber = ints.contains(name) || floats.contains(name);
       bool asksOn = condition.test == Condition::Test::On;
       bool asksOff = condition.test == Condition::Test::Off;
-      if (asksOn ? !isSwitch && !isTrigger : asksOff ? !isSwitch : !isNumber) {
-        reader.Complain("no " +
-                        std::string(asksOn    ? "switch or trigger"
-                                    : asksOff ? "switch"
-                                              : "number") +
-                        " \"" + name + "\" to ask for");
+      if (asksOn ? !isBool && !isTrigger : asksOff ? !isBool : !isNumber) {
+        reader.Complain("there is no " +
+                        std::string(asksOn    ? "bool or trigger"
+                                    : asksOff ? "bool"
+                                              : "int or float") +
+                        " \"" + name + "\"");
       }
     }
   };
@@ -106,8 +106,8 @@ void AnimatorController::Check(const Reader& reader) {
     for (const auto& [name, state] : layer.states) {
       for (const Transition& transition : state.next) check(layer, transition);
       if (!state.speedBy.empty() && !floats.contains(state.speedBy)) {
-        reader.Complain("state \"" + name + "\": no number \"" + state.speedBy +
-                        "\" to take its speed from");
+        reader.Complain("state \"" + name + "\": there is no float \"" + state.speedBy +
+                        "\" for its speed");
       }
     }
   }

@@ -499,7 +499,7 @@ TEST_F(Content, WhoLacksItsNeighbourInPlayIsNamedAndNothingElseHappens) {
   EXPECT_THROW(hook.GetRequired<Bell>(), std::logic_error);
   world.Frames(1);
   EXPECT_EQ(testing::internal::GetCapturedStderr(),
-            "error: Clapper of \"Hook\", Wake: Clapper of \"Hook\": there is no Bell beside it\n");
+            "error: Clapper of \"Hook\", Awake: Clapper of \"Hook\": there is no Bell beside it\n");
   hook.Add<Lamp>();
   hook.Add<Bell>();
   hook.Get<Clapper>()->Strike();

@@ -56,7 +56,7 @@ TEST(Ref, SaysWhatIsMissingWhenItIsUsed) {
     ref = &listener;
     EXPECT_EQ(what(ref), "nothing");
   }
-  EXPECT_EQ(what(ref), "a reference to a Listener is used after its end");
+  EXPECT_EQ(what(ref), "a reference to a Listener is used after the object was destroyed");
 }
 
 TEST(Ref, FollowsInterfacesAndNotCopies) {
