@@ -94,7 +94,8 @@ class Assets : public Tracked {
   Assets(World& ownWorld, std::vector<std::filesystem::path> contentFolders);
   ~Assets();
 
-  // Null when there is no such asset (the log has an error), or when it isn't a T.
+  // Null when there is no such asset, with an error in the log. Also null when the asset isn't a T,
+  // but then nothing is logged: some callers use this to find out the class.
   template <class T>
   Ref<T> Get(const std::string& key) {
     return dynamic_cast<T*>(Find(key, typeid(T)));

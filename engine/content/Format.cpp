@@ -65,7 +65,9 @@ SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::strin
     mayLackIt = mayLackIt || reader.Context().lacking.contains(object);
     object = object->Parent();
   }
-  if (!object && !mayLackIt) {
+  if (!object && mayLackIt) {
+    reader.Excuse();
+  } else if (!object) {
     reader.Complain("nothing above has a component \"" + std::string(className) + "\"");
   }
   return object;

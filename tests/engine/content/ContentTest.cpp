@@ -480,6 +480,9 @@ TEST_F(Content, WhatAComponentAsksForOnItsObjectOrAboveMustBeThere) {
       {R"({"components": {"Lamp": {}, "SoftClapper": {}, "Bel": {}}})", {"no component class"}},
       {R"({"components": {"Lmap": {}}, "children": [{"name": "A", "from": "parts/clapper"}]})",
        {"no component class"}},
+      {R"({"components": {"Lmap": {}}, "children": [
+           {"name": "A", "components": {"Bell": {"rope": "^Lamp"}}}]})",
+       {"no component class"}},
   };
   for (const auto& [text, missing] : cases) {
     Write("it", text);
