@@ -35,7 +35,7 @@ void ParticleSystem::Describe(Description<ParticleSystem>& description) {
       .Field("duration", &P::duration)
       .Field("rate", &P::rate)
       .Field("burst", &P::burst)
-      .Field("most", &P::maxParticles)
+      .Field("maxParticles", &P::maxParticles)
       .Field("radius", &P::radius)
       .Field("direction", &P::direction)
       .Field("speed", &P::speed)
