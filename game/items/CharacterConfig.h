@@ -24,18 +24,18 @@ struct StartingEquipment {
   static void Describe(engine::Description<StartingEquipment>& d);
 };
 
-// What the player sees and gets when he makes a character of a class.
+// What a player sees and gets when creating a hero of a class.
 class CharacterConfig : public engine::Asset {
  public:
   const engine::Ref<engine::Sprite>& Icon() const { return icon; }
   const game::CharacterClass& CharacterClass() const { return *characterClass; }
-  // Of the text that describes the class.
+  // The localization key of the text that describes the class.
   const std::string& DescriptionKey() const { return descriptionKey; }
-  // How he stands about, and before what.
+  // The idle animation of the hero, and the painting behind it.
   const engine::Ref<engine::SpriteClip>& Figure() const { return figure; }
   const engine::Ref<engine::Sprite>& Painting() const { return painting; }
 
-  // What a new one wears, and has in its bag. All of it is bound to the character.
+  // The equipment and the bag of a new hero. All these items are bound to the hero.
   const std::vector<StartingEquipment>& EquipmentItems() const { return equipmentItems; }
   const std::vector<ItemAssetInfo>& InventoryItems() const { return inventoryItems; }
 

@@ -10,15 +10,15 @@ namespace game {
 class ItemAsset;
 struct ItemAssetInfo;
 
-// What each class of characters can use: everybody everything, but for some equipment.
+// Tells which items a class of characters can use. Only equipment can be limited to some classes.
 class ClassMethods {
  public:
   static bool Filter(Class characterClass, const ItemAsset& asset);
-  // Those that it can use, in their order.
+  // Returns the items that the class can use, in their order.
   static std::vector<engine::Ref<ItemAsset>> Filter(Class characterClass,
                                                     std::vector<engine::Ref<ItemAsset>> assets);
   static std::vector<ItemAssetInfo> Filter(Class characterClass, std::vector<ItemAssetInfo> infos);
-  // Whether the one who plays can use it.
+  // Whether the class of the current hero can use the item.
   static bool ClassPrediction(const ItemAsset& asset);
 };
 

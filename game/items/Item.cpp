@@ -91,7 +91,8 @@ void Item::FreezeLook(bool on) {
 }
 
 void Item::Destroy() {
-  auto self = weak_from_this().lock();  // the slot may be the last to hold it
+  // The slot may hold the last reference to this item, and releases it below.
+  auto self = weak_from_this().lock();
   CallChanged();
   DestroyedEvent();
   for (const auto& listener : std::vector(DestroyedEventSelf)) listener(*this);
@@ -113,7 +114,7 @@ ItemInspectionData Item::GetInspectableData(const Player* viewer) const {
   data.AddDescription({GetDescription()});
   if (bound) data.AddDescription({Localize("ItemIsBound"), 0, "Limitations"});
   const bool hasWorth = GetPrice(CurrencyType::Gold) > 0 || MeltResourceOf(*this).Asset();
-  // What is used up as it comes can't be sold.
+  // An IAutoConsumable is consumed when the player receives it, so it can never be sold.
   if (hasWorth && !dynamic_cast<const IAutoConsumable*>(this)) {
     data.AddDescription(GetValuesDescription());
   }

@@ -21,9 +21,9 @@ class FixedSubrarity;
 class ItemSlot;
 enum class CurrencyType : int;
 
-// How an item, or an empty place among others, stands in a file.
+// The saved form of an item. An empty slot in a saved list is an empty ObjectData.
 struct ObjectData {
-  // The class of items that older games made.
+  // The item's class, for items from older versions of the game. Empty for all others.
   std::string Type;
   std::string SerializedObject;
 
@@ -31,13 +31,14 @@ struct ObjectData {
   static void Describe(engine::Description<ObjectData>& d);
 };
 
-// Something that lies in a slot. Who holds it shares it, and lets go when it is destroyed.
+// An item that a player can own, for example a sword or a stack of ore. All holders share it
+// (std::shared_ptr) and release it on DestroyedEvent.
 class Item : public engine::Tracked,
              public std::enable_shared_from_this<Item>,
              public IItemTranslatable,
              public IItemInspectable {
  public:
-  // The key of its name.
+  // The localization key of the item's name.
   virtual const std::string& Name() const = 0;
   std::string LocalizedName() const;
   // "[Iron sword]" in the colour of its rarity, for messages.
@@ -48,56 +49,59 @@ class Item : public engine::Tracked,
   virtual const engine::Ref<FixedRarity>& Rarity() const = 0;
   virtual const engine::Ref<FixedSubrarity>& Subrarity() const = 0;
   virtual engine::Ref<engine::Sprite> Icon() const = 0;
-  // Of the whole stack. Merchants pay half of it.
+  // The value of the whole stack. Merchants pay half of it.
   virtual int GetPrice(CurrencyType currency) const = 0;
 
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
 
-  // Kept by the player: it can't be sold, melted or thrown away.
+  // True when the player has locked the item, so that it can't be sold, melted or thrown away.
   bool Locked() const { return locked; }
   void SetLocked(bool value);
 
-  // Bound to the character, so that the shared storage refuses it.
+  // True when the item belongs to one hero only: it can't be put into the storage that all heroes
+  // share.
   bool Bound() const { return bound; }
   void SetBound(bool value);
   virtual bool IsBoundOrContainsBoundElements() const { return bound; }
 
-  // Held by a window or a machine, which others leave alone. Who blocks it next releases it first:
-  // "onUnblocked" runs once, when this hold ends.
+  // True while a window or a workbench uses the item. Other code then leaves the item alone.
+  // Block() first ends the blocking by a previous user. "onUnblocked" runs once, when this blocking
+  // ends.
   bool Blocked() const { return blocked; }
   void Block(std::function<void()> onUnblocked);
   void Unblock();
-  // Whether whoever shows it shows it as it was, because its machine will tell what has become of
-  // it. That ends with the hold at the latest.
+  // True while all item slots keep showing the item as it was. A workbench needs this until its
+  // animation has revealed whether an attempt has succeeded. Unblock() ends it, too.
   bool HoldsStill() const { return holdsStill; }
   void FreezeLook(bool on);
 
-  // Null while it lies in none.
+  // Null while the item lies in no slot.
   ItemSlot* Slot() const { return slot.Get(); }
   void SetSlot(ItemSlot* newSlot);
 
-  // Tells everybody to let go of it.
+  // Raises the events on which all holders release the item.
   void Destroy();
-  // Another one like this, in no slot and held by nobody.
+  // Returns a copy, which lies in no slot and isn't blocked.
   virtual std::shared_ptr<Item> Clone() const = 0;
 
-  // Whatever changes on an item, this is called after it: who shows it looks again, and the next
-  // save writes it anew.
+  // Call this after each change of the item. Windows then show the change, and the next save
+  // includes it.
   void CallChanged();
   engine::Event<> ChangedEvent;
   engine::Event<> DestroyedEvent;
-  // Told after all others. Copies of the item keep these listeners.
+  // Called after the listeners of DestroyedEvent. Unlike them, these listeners are copied with the
+  // item.
   std::vector<engine::Delegate<Item&>> DestroyedEventSelf;
 
-  // As it stands in a file.
+  // The item as JSON text for save files.
   const std::string& GetSavedText() const;
 
  protected:
   Item() = default;
   Item(const Item& other);
   virtual ObjectData GetObjectData() const = 0;
-  // After a change that nobody needs to hear of.
+  // Makes the next save include a change. Unlike CallChanged, raises no event.
   void ForgetSavedText() { savedText.clear(); }
 
  private:
@@ -109,7 +113,7 @@ class Item : public engine::Tracked,
   bool holdsStill = false;
   bool locked = false;
   bool bound = false;
-  mutable std::string savedText;  // empty after a change
+  mutable std::string savedText;  // cache of GetSavedText; empty after a change
 };
 
 }  // namespace game

@@ -15,16 +15,17 @@ class FixedSubrarity;
 class ItemInstance;
 enum class CurrencyType : int;
 
-// Defines an item. Saved items name it by its id, which therefore never changes and is never used
-// again for another one.
+// Defines an item: its name, icon, rarity and price. Save files refer to the asset by its id. Never
+// change an id, and never reuse the id of a removed item.
 class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItemInspectable {
  public:
-  // By which older games knew it; empty for what is younger.
+  // The id that save files of older versions of the game use for this item. Empty if there is none.
   const std::string& OlderId() const { return olderId; }
-  // The key of its name. With "Description" behind it, that of its description.
+  // The localization key of the item's name. The key of its description is this key followed by
+  // "Description".
   virtual const std::string& Name() const = 0;
   virtual engine::Ref<engine::Sprite> Icon() const = 0;
-  // As it lies on the ground.
+  // The icon of an item that lies on the ground.
   virtual engine::Ref<engine::Sprite> DropIcon() const { return Icon(); }
   virtual const engine::Ref<FixedRarity>& Rarity() const = 0;
   virtual const engine::Ref<FixedSubrarity>& Subrarity() const = 0;
@@ -33,17 +34,17 @@ class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItem
   virtual bool Stackable() const = 0;
 
   virtual std::string GetDescription() const;
-  // Of one piece.
+  // The price of a single piece.
   virtual int GetPrice(CurrencyType) const { return 0; }
   virtual std::string GetLocalizedItemType() const;
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
 
-  // One of these, as new.
+  // Returns a new item.
   virtual std::shared_ptr<ItemInstance> GetItemInstance() const = 0;
-  // One as the record tells; none when the record is that of another kind of item.
+  // Returns an item with the saved state. Null when the record belongs to another kind of item.
   virtual std::shared_ptr<ItemInstance> GetItemInstance(const IItemData& data) const = 0;
-  // An empty record of the kind that its items use.
+  // Returns an empty record of the class in which items of this asset are saved.
   virtual std::unique_ptr<IItemData> RequiredData() const = 0;
 
   static void Describe(engine::Description<ItemAsset>& d);
@@ -55,7 +56,8 @@ class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItem
   std::string olderId;
 };
 
-// TInstance is the class of the items that it defines, TData their record.
+// Connects a kind of assets with the class of its items (TInstance) and the record in which these
+// are saved (TData).
 template <class TInstance, class TData>
 class ItemAssetOf : public ItemAsset {
  public:
@@ -81,7 +83,7 @@ class ItemAssetOf : public ItemAsset {
   static void Describe(engine::Description<ItemAssetOf>& d) { d.template Base<ItemAsset>(); }
 };
 
-// Base of the assets of each kind, with what all of them have.
+// Base of the assets of each kind. Adds the fields that all of them have in content.
 template <class TInstance, class TData>
 class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
  public:
@@ -103,7 +105,7 @@ class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
  private:
   std::string name;
   engine::Ref<engine::Sprite> icon;
-  // For icons with painted surroundings.
+  // Set if the icon has a painted background, which doesn't fit an item on the ground.
   engine::Ref<engine::Sprite> dropIcon;
   engine::Ref<FixedRarity> rarity;
   engine::Ref<FixedSubrarity> subrarity;

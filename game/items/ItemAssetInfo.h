@@ -15,14 +15,15 @@ class Item;
 
 ENGINE_ENUM(Bound, int, Unbound, Bound);
 
-// So many of an item, without holding any: what a recipe takes, what a quest gives, what a monster
-// may drop.
+// Names an item and an amount without creating the item: an ingredient of a recipe, a reward of a
+// quest, a possible drop of a monster.
 struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   engine::Ref<ItemAsset> itemBase;
   int amount = 0;
-  // Where the amount comes from instead, such as what one pays at the player's level.
+  // If set, gives the amount in place of the field above, for example a fee that grows with the
+  // player's level.
   engine::Ref<IntReference> amountReference;
-  // Where the items' level comes from, such as that of the player.
+  // If set, gives the level of the items, for example the player's level.
   engine::Ref<IntReference> lvlReference;
   game::Bound bound = game::Bound::Unbound;
 
@@ -31,16 +32,17 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
                 game::Bound ownBound = game::Bound::Unbound)
       : itemBase(asset), amount(ownAmount), bound(ownBound), lvl(ownLvl) {}
 
-  // Null for an empty one.
+  // Null when no item is named.
   const ItemAsset* Asset() const { return itemBase.Get(); }
   int Amount() const;
-  // -1 for what has none.
+  // -1 for an item without levels.
   int Lvl() const;
   explicit operator bool() const { return bool(itemBase); }
   bool IsDefault() const { return !itemBase || Units() == 0; }
 
   std::shared_ptr<ItemInstance> GetItemInstance() const;
-  // For the eye, before anybody has it.
+  // Returns an item to show to the player before it really exists, such as a possible reward. Gear
+  // whose stats will be rolled becomes a preview of them (UnmadeGear).
   std::shared_ptr<ItemInstance> GetExample() const;
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
@@ -53,15 +55,17 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   std::optional<int> lvl;
 };
 
-// What each asset comes to, in the order in which they first appear.
+// Returns the total amount of each asset, in the order in which the assets first appear.
 std::vector<std::pair<const ItemAsset*, int>> FlattenItemAssetsInfo(
     const std::vector<ItemAssetInfo>& infos);
 
-// What is special before the rest, the rarest of both first. Equal ones keep their order.
+// Sorts by subrarity, so that unique items and the like come first, and then by rarity. Equal
+// entries keep their order.
 std::vector<ItemAssetInfo> BestFirst(std::vector<ItemAssetInfo> infos);
 
 int GetTotalAmount(const std::vector<std::shared_ptr<ItemInstance>>& items);
-// With like stacks put together. The items themselves change, the first of each kind takes all.
+// Merges stacks that can be merged. Changes the items: the first stack of each kind takes the
+// amounts of the others.
 std::vector<std::shared_ptr<Item>> FlattenItems(const std::vector<std::shared_ptr<Item>>& items);
 
 }  // namespace game

@@ -1,5 +1,6 @@
-// What is saved of an item: the id of its asset, and only what can change on it. The rest comes
-// back from the asset. Members keep their names and their order.
+// The records in which items are saved. A record holds the id of the item's asset and the state
+// that can change. All other values come from the asset. Fields keep their names and their order,
+// because existing save files have them.
 #pragma once
 
 #include <string>
@@ -18,17 +19,17 @@ class ItemInstance;
 class IItemData {
  public:
   virtual ~IItemData() = default;
-  // Of the item's asset.
+  // The id of the item's asset.
   virtual const std::string& Id() const = 0;
-  // Of the record's own class: engine::InfoOf<ThisClass>().
+  // Describes the class of this record: each subclass returns engine::InfoOf<ThisClass>().
   virtual const engine::ClassInfo& Info() const = 0;
 };
 
 std::string ToJson(const IItemData& data);
-// False, and nothing changed, when the text is no JSON.
+// Returns false and changes nothing when the text isn't valid JSON.
 bool FromJson(std::string_view text, IItemData& data);
 
-// What all records begin with.
+// Base of all records.
 struct ItemDataId : IItemData {
   std::string baseItemId;
 
@@ -41,7 +42,7 @@ struct ItemDataId : IItemData {
 
 struct DefaultData : ItemDataId {
   bool locked = false;
-  int b = 0;  // bound, unless it is 0
+  int b = 0;  // whether the item is bound: 0 or 1
 
   DefaultData() = default;
   explicit DefaultData(const ItemInstance& item);
@@ -50,7 +51,7 @@ struct DefaultData : ItemDataId {
   static void Describe(engine::Description<DefaultData>& d);
 };
 
-// A stack for which it isn't remembered whether it was bound.
+// For stacks that don't save whether they are bound.
 struct LockableStackData : ItemDataId {
   bool locked = false;
   int amount = 0;
@@ -64,7 +65,7 @@ struct LockableStackData : ItemDataId {
 struct DefaultStackableData : ItemDataId {
   int amount = 0;
   bool locked = false;
-  int b = 0;  // bound, unless it is 0
+  int b = 0;  // whether the stack is bound: 0 or 1
 
   DefaultStackableData() = default;
   explicit DefaultStackableData(const ItemInstance& item);

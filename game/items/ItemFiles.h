@@ -26,8 +26,8 @@ class ResourceItemBase;
 enum class CurrencyType : int;
 enum class EquipmentTypeEnum : int;
 
-// The registry of items: every asset by its id, the curves by which items and their owners grow,
-// and the items that the rules ask for by name.
+// The registry of items: finds each item asset by its id. Also holds the formulas for loot and for
+// the stats of equipment, and the items that the code needs by name.
 class ItemFiles : public Registry<ItemFiles> {
  public:
   engine::Ref<Formula<Rarity>> RarityStatFormula;
@@ -36,42 +36,46 @@ class ItemFiles : public Registry<ItemFiles> {
   engine::Ref<Formula<float>> EnemyCrystalDropFormula;
   engine::Ref<Formula<float>> EnemyGoldDropFormula;
 
-  // Currencies as items.
+  // The items that stand for currencies.
   engine::Ref<CurrencyItemBase> GoldItemBase;
   engine::Ref<CurrencyItemBase> CrystalItemBase;
-  // What is left of runes and cards, of equipment, and of skill books.
+  // What the player gets for melting: gem dust from runes and cards, magic substance from
+  // equipment, essence of enlightenment from skill books.
   engine::Ref<ResourceItemBase> GemDustAsset;
   engine::Ref<ResourceItemBase> MagicSubstanceAsset;
   engine::Ref<ResourceItemBase> EssenceOfEnlightenmentAsset;
 
-  // Reads the items of older games.
+  // Reads items that older versions of the game have saved.
   engine::Ref<game::OlderItems> OlderItems;
 
-  // Every item that there is.
+  // All items of the game.
   engine::AssetFolder<ItemAsset> itemAssets;
-  // What rolls the modifiers of equipment.
+  // The assets that roll the stat modifiers of equipment.
   engine::AssetFolder<EquipmentStatModifierAsset> statModifierAssets;
 
-  // Makes the items known by their ids, up to the first that can't be: two with one id would turn
-  // what players own into something else.
+  // Registers all items by their ids. At the first item without an id, or with the id of another
+  // item, logs an error and stops: an ambiguous id could turn items that players own into different
+  // ones.
   void Initialize() override;
 
-  // In the order in which they were registered.
+  // In the order of registration.
   const std::vector<engine::Ref<ItemAsset>>& GetAssets() const { return registered; }
-  // None for an id that is empty, unknown, or that of an asset of another class.
+  // Null when the id is empty or unknown, or when its asset isn't a T.
   template <class T = ItemAsset>
   T* TryGetItemBase(const std::string& id) const {
     return dynamic_cast<T*>(Find(id));
   }
-  // Makes an item anew from its record; none when its asset isn't known.
+  // Creates an item from its record. Null when the record's asset is unknown.
   std::shared_ptr<ItemInstance> GetItem(const IItemData& data) const;
-  // The same from its text; none also when that is no such record.
+  // Creates an item from the JSON text of its record. Null when the text isn't a valid record or
+  // its asset is unknown.
   std::shared_ptr<ItemInstance> TryGetItemFromData(const std::string& json) const;
 
-  // Null for an id that is unknown.
+  // Null for an unknown id.
   const EquipmentStatModifierAsset* TryGetStatModifierAsset(const std::string& id) const;
   const FixedRarity* TryGetRarity(const std::string& id) const;
-  // What the numbers of older games mean: the first of all for one that isn't listed.
+  // These translate the numbers that older versions of the game have saved. A number that isn't
+  // listed gives the first entry of the list.
   const EquipmentType& GetEquipmentTypeAsset(EquipmentTypeEnum type) const;
   const engine::Ref<FixedRarity>& LegacyRarityIndexToRarity(int index) const;
   const engine::Ref<FixedSubrarity>& LegacySubrarityIndexToSubrarity(int index) const;

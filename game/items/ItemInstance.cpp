@@ -7,7 +7,8 @@
 namespace game {
 
 void ItemInstance::SetAmount(int value) {
-  auto self = weak_from_this().lock();  // the slot may be the last to hold it
+  // The slot may hold the last reference to this item, and releases it in Destroy().
+  auto self = weak_from_this().lock();
   if (value <= 0) {
     amount = 0;
     Destroy();

@@ -12,19 +12,20 @@ namespace game {
 
 class ItemAsset;
 
-// A part that is attached to an item: sockets for gems, a place for a card, membership in a set.
+// Base of the parts that are attached to an item: sockets for gems, a slot for a card, the
+// membership in an equipment set.
 class IItemComponent {
  public:
   virtual ~IItemComponent() = default;
 };
 
-// An item that content defines: an amount of one asset, and whatever else can change on it.
+// An item that is defined by an ItemAsset. Holds the amount and all other state that can change.
 class ItemInstance : public Item, public IStackable {
  public:
   virtual const game::ItemAsset& ItemAsset() const = 0;
 
   int Amount() const override { return amount; }
-  // What doesn't stack stays one.
+  // An item that isn't stackable always has an amount of 1.
   void SetAmount(int value) override;
   bool CanStackWith(const Item& other) const override;
 
@@ -37,7 +38,7 @@ class ItemInstance : public Item, public IStackable {
   int GetPrice(CurrencyType currency) const override;
 
   virtual std::unique_ptr<IItemData> GetData() const = 0;
-  // A record of another kind of item changes nothing.
+  // Does nothing when the record belongs to another kind of item.
   virtual void SetData(const IItemData& data) = 0;
   std::string GetSerializedData() const { return ToJson(*GetData()); }
 
@@ -47,7 +48,7 @@ class ItemInstance : public Item, public IStackable {
     components->push_back(component);
     return *component;
   }
-  // The first of this class; null when there is none.
+  // Returns the first component of this class, or null.
   template <class T>
   T* GetComponent() const {
     auto all = GetComponents<T>();
@@ -65,9 +66,9 @@ class ItemInstance : public Item, public IStackable {
 
  protected:
   ItemInstance() = default;
-  // A copy shares the components.
+  // The copy shares its components with the original, unless it calls DropComponents.
   ItemInstance(const ItemInstance& other) = default;
-  // For a copy that makes components of its own.
+  // Lets a copy create its own components.
   void DropComponents() { components.reset(); }
   ObjectData GetObjectData() const override { return {"", GetSerializedData()}; }
 
@@ -78,7 +79,8 @@ class ItemInstance : public Item, public IStackable {
   std::shared_ptr<Components> components;
 };
 
-// Base of the item of each kind: TItemBase is the class of its assets, TData its record.
+// Base of the items of each kind. TItemBase is the class of their assets, TData the record in which
+// they are saved.
 template <class TItemBase, class TData>
 class ItemInstanceOf : public ItemInstance {
  public:

@@ -6,7 +6,7 @@ namespace game {
 
 struct ItemAssetInfo;
 
-// "Received: Iron ore x3", for the log on the screen.
+// Returns a message such as "Received: Iron ore x3" for the log on the screen.
 LogMessage ItemReceivedMessage(const ItemAssetInfo& info);
 
 }  // namespace game

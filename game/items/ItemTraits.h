@@ -1,5 +1,5 @@
-// What some items can do beyond being items; some of their assets can, too. Whoever wants to know
-// asks with dynamic_cast.
+// Interfaces for what only some items can do. Some of them are for assets, too. Use dynamic_cast to
+// find out whether an item has one.
 #pragma once
 
 #include <vector>
@@ -20,15 +20,16 @@ class IHasAmount {
   virtual int Amount() const = 0;
 };
 
-// Several of these lie in one slot. There is no upper limit but that of the number.
+// An item of which many pieces can lie in one slot. The amount is limited only by the range of int.
 class IStackable : public IHasAmount {
  public:
-  // 0 or less destroys the item.
+  // Destroys the item when the value is 0 or less.
   virtual void SetAmount(int value) = 0;
   virtual bool CanStackWith(const Item& other) const = 0;
 
   void AddAmount(int more);
-  // As many as there are of the other, which its owner then lets go. If either was locked, all are.
+  // Adds the amount of the other stack. The caller must then remove the other stack. If one of the
+  // two is locked, the result is locked.
   void Join(const IStackable& other);
 };
 
@@ -61,14 +62,14 @@ class IHasDurability {
   DurableState GetState() const;
 };
 
-// Only some classes may use it.
+// An item that only some character classes can use.
 class IHasClassLimitations {
  public:
   virtual ~IHasClassLimitations() = default;
   virtual bool CanUse(Class characterClass) const = 0;
 };
 
-// Not everybody may use it now: the class, the level.
+// An item that a character can only use under some conditions, for example from a certain level on.
 class IHasLimitation {
  public:
   virtual ~IHasLimitation() = default;
@@ -78,11 +79,11 @@ class IHasLimitation {
 class IMeltable {
  public:
   virtual ~IMeltable() = default;
-  // Empty when melting gives nothing.
+  // What the player gets for melting the item. Empty when that is nothing.
   virtual ItemAssetInfo GetMeltResource() const = 0;
 };
 
-// Offered to the player as buttons.
+// An item with actions that the user interface offers as buttons.
 class IHasActions {
  public:
   virtual ~IHasActions() = default;
@@ -95,10 +96,11 @@ class IConsumable {
   virtual void Consume(Player& consumer) = 0;
 };
 
-// Consumed by the player the moment it would go into a container, such as a heap of gold.
+// An item that is consumed when the player receives it, for example a heap of gold. It never lies
+// in a container.
 class IAutoConsumable : public IConsumable {};
 
-// By which items are grouped.
+// The following interfaces only mark groups of items, for example for automatic collecting.
 class IResource {
  public:
   virtual ~IResource() = default;

@@ -8,12 +8,13 @@
 
 namespace game {
 
-// Stands in content for a class of items or of their assets, or for something that several kinds
-// of items are: {"$class": "GemBaseType"}. Each kind declares those that it needs.
+// Lets content name a C++ class in order to select items: {"$class": "GemBaseType"}. This can be a
+// class of items, a class of assets, or an interface that several kinds of items have. Each kind of
+// item declares the types that content needs.
 class ObjectType : public engine::Asset {
  public:
   virtual const std::type_info& Type() const = 0;
-  // Whether the item or its asset is one of these, or of a kind derived from them.
+  // True when the item or its asset is of this class or of a subclass.
   virtual bool Includes(const Item& item) const = 0;
 };
 

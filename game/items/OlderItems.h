@@ -9,11 +9,11 @@ namespace game {
 class Item;
 struct ObjectData;
 
-// Knows the items that older games made. Nobody else needs to: what it reads is an item like any
-// other.
+// Reads items that older versions of the game have saved. The result is used like any other Item,
+// so no other code needs to know the old formats.
 class OlderItems : public engine::Asset {
  public:
-  // Null for a record that isn't from an older game, or can't be read.
+  // Null when the record isn't from an older version or can't be read.
   virtual std::shared_ptr<Item> TryRead(const ObjectData& record) const = 0;
 
   static void Describe(engine::Description<OlderItems>&) {}

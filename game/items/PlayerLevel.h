@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The level of the one who plays; 1 while nobody does.
+// The level of the current hero; 1 when there is none.
 class PlayerLevel : public IntReference {
  public:
   int GetInt() const override;
@@ -16,8 +16,8 @@ class PlayerLevel : public IntReference {
   static void Describe(engine::Description<PlayerLevel>&) {}
 };
 
-// What somebody asks or pays, growing with that level: straight lines between the points. Only the
-// first two digits count, since people think in round sums.
+// An amount that grows with the level of the current hero, such as a fee or a reward. Interpolates
+// between the points of a curve, then rounds to two digits, because round sums are easier to read.
 class AmountByLevel : public IntReference {
  public:
   int GetInt() const override;
@@ -28,7 +28,8 @@ class AmountByLevel : public IntReference {
   std::vector<engine::Vector2> curve;
 };
 
-// A line of a description, red for a player who isn't there yet.
+// Returns a line for an item's description. The level is red when the current hero hasn't reached
+// it.
 std::string DescribeRequiredLevel(int lvl);
 
 }  // namespace game

@@ -24,7 +24,8 @@ std::shared_ptr<Item> MakeBound(const ItemAssetInfo& info) {
 
 const SaveKey givenKey("StartingItemsGiven", SaveKey::Kind::Number);
 
-// Gives a young character some things once, also one that was made before they existed.
+// Gives the hero some items, once. Heroes that were created before these items existed get them
+// too, if their level is still low.
 class StartingItemsGiver : public engine::Component {
  public:
   static void Describe(engine::Description<StartingItemsGiver>& d) {

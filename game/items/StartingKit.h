@@ -6,7 +6,7 @@ namespace game {
 
 class CharacterConfig;
 
-// A new character of the list, with all that its class begins with. Returns its id.
+// Creates a new hero with the items that its class starts with. Returns the hero's id.
 std::string CreateCharacter(const CharacterConfig& config, const std::string& name);
 
 }  // namespace game

@@ -9,11 +9,12 @@ namespace game {
 
 class Item;
 
-// Items that somebody looks at while they change. Also Tracked.
+// A list of items that a window can show while the list changes. Every subclass also derives from
+// engine::Tracked.
 class IItemContainer {
  public:
   virtual ~IItemContainer() = default;
-  // In their order.
+  // In the order in which they are shown.
   virtual std::vector<std::shared_ptr<Item>> GetItems() const = 0;
 
   int Count() const { return static_cast<int>(GetItems().size()); }

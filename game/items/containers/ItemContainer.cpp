@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-// Which expansions were bought.
+// The saved ids of the bought expansions.
 struct ItemContainerData {
   std::vector<std::string> eIds;
 
@@ -231,7 +231,7 @@ void ItemContainer::RemoveItem(const Item& item) {
   }
 }
 
-// There must be enough.
+// The container must hold at least this amount.
 void ItemContainer::Take(const ItemAsset& asset, int amount) {
   if (auto* money = dynamic_cast<const CurrencyItemBase*>(&asset)) {
     wallet.TryRemoveCurrency(money->CurrencyType(), amount);

@@ -19,24 +19,24 @@ namespace game {
 
 class Player;
 
-// More slots for a container, to be bought once.
+// An extension of a container by SlotAmount slots. A player can buy each extension once.
 struct CapacityExpansion {
   static constexpr int SlotAmount = 6;
 
-  // Under which it is saved as bought.
+  // Save files refer to bought extensions by this id.
   std::string Id;
   game::Price Price;
   bool Unlocked = false;
 };
 
-// A row of slots with a wallet, such as the player's bag. Everybody who gives, takes, counts or
-// moves items does it here. Nobody needs to save: that happens at the end of the frame.
+// A row of slots with a wallet, such as the hero's bag. Use it for everything that gives, takes,
+// counts or moves items. It is saved by itself at the end of the frame.
 class ItemContainer : public engine::Tracked {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
 
-  // The keys of its items, of its wallet, and of what was bought. The expansions are offered in
-  // their order.
+  // The first three texts are the save keys of the items, of the wallet, and of the bought
+  // expansions. Players buy the expansions in the order of the list.
   ItemContainer(int baseCapacity, const std::string& saveKey, const std::string& walletSaveKey,
                 const std::string& ownExtensionsSaveKey = "",
                 std::vector<CapacityExpansion> ownExpansions = {});
@@ -47,9 +47,9 @@ class ItemContainer : public engine::Tracked {
   game::OverflowItemContainer& OverflowItemContainer() { return overflow; }
   bool IsOverflowed() const { return overflow.HasItems(); }
 
-  // Those in the slots, without empty places.
+  // The items in the slots. Leaves out empty slots, and items that wait in the overflow container.
   Items GetItems() const;
-  // Also among those that wait for room.
+  // Also finds items that wait in the overflow container.
   bool Contains(const Item& item) const;
   std::vector<std::shared_ptr<ItemInstance>> FindItems(const ItemAsset& asset) const;
   template <class T>
@@ -60,64 +60,67 @@ class ItemContainer : public engine::Tracked {
     return false;
   }
   int GetAmount(const ItemAsset& asset) const;
-  // Together with those that wait for room.
+  // Also counts items that wait in the overflow container.
   int GetOwnedAmount(const ItemAsset& asset) const;
-  // Each asset with how many there are, and the money as the items that stand for it.
+  // Returns each asset in the slots with its total amount, and the money in the wallet as amounts
+  // of the items that stand for it.
   std::vector<std::pair<const ItemAsset*, int>> GetItemAssetsAndAmount() const;
-  // Currencies are counted in the wallet.
+  // Counts money in the wallet if the asset stands for a currency.
   bool HasItem(const ItemAsset& asset, int desiredAmount) const;
   bool HasItem(const ItemAssetInfo& info) const;
-  // Several infos of one asset count together.
+  // Adds up the amounts of infos that name the same asset.
   bool HasItems(const std::vector<ItemAssetInfo>& infos) const;
 
-  // Whether there is room for it. The rules are another question.
+  // Whether there is room for the item. Doesn't check the limitations; AddingAllowed does.
   bool CanBeAdded(const Item* item) const;
   bool AddingAllowed(const Item& item) const;
-  // Why the rules refuse it; nothing when they don't.
+  // Returns the reason why a limitation refuses the item, as a text for the player. Empty when the
+  // item is allowed.
   std::optional<std::string> WhyNotAllowed(const Item& item) const;
-  // Null when all are taken.
+  // Null when all slots are taken.
   ItemSlot* FindEmptySlot();
-  // As many as are there, up to so many.
+  // Returns fewer slots when there aren't enough.
   std::vector<ItemSlot*> FindEmptySlots(std::size_t amountNeeded);
-  // The first stack that it would join; null when there is none.
+  // Returns the first stack that the item can join, or null.
   IStackable* FindItemToStackWith(const Item& item) const;
 
-  // What stacks joins the first like stack, and what the player consumes at once never gets in.
-  // False when the rules refuse it, or with a warning when there is no room.
+  // Adds the item to the first stack that it can join, or else puts it into an empty slot. An
+  // IAutoConsumable is consumed by the current player instead. Returns false when a limitation
+  // refuses the item or there is no room. If there is no room, also warns the player.
   bool TryAddItem(const std::shared_ptr<Item>& item);
-  // All of them or none.
+  // Adds all of the items or none.
   bool TryAddItems(const Items& items);
-  // Never refused: what finds no room waits for some.
+  // These ignore the limitations. Items for which there is no room wait in the overflow container.
   void ForceAddItem(const std::shared_ptr<Item>& item);
   void ForceAddItems(const Items& items);
 
   void RemoveItem(const Item& item);
-  // So many of an asset, from the first stacks on. False, and nothing taken, when there aren't
-  // enough.
+  // Removes this amount of an asset, beginning with the first stack. If there isn't enough, removes
+  // nothing and returns false.
   bool TryRemoveItem(const ItemAsset& asset, int desiredAmount);
   bool TryRemoveItem(const ItemAssetInfo& info);
   bool TryRemoveItems(const std::vector<ItemAssetInfo>& infos);
-  // The same, then from those that wait for room. As many as there are.
+  // Removes up to this amount, first from the slots, then from the overflow container.
   void TakeOwned(const ItemAsset& asset, int amount);
-  // However many there are, also among those that wait for room.
+  // Removes all items of this asset, also from the overflow container.
   void RemoveAll(const ItemAsset& asset);
 
-  // Takes over as many as there is room for.
+  // Moves the items from another container into this one, as far as there is room.
   void PutAllItemsFrom(ItemContainer& other, Items items);
 
   void SortByType();
   void SortByRarity();
 
-  // For all its slots.
+  // Applies to all slots, also to those that are added later.
   void AddLimitation(const Limitation& rule);
 
   int MaxPossibleCapacity() const;
-  // Null when everything is bought.
+  // Null when all expansions are bought.
   CapacityExpansion* TryGetNextExpansion();
   bool TryBuyNextExpansion(Player& customer);
   void TryUnlockExpansions(const std::vector<std::string>& ids);
 
-  // A slot has changed.
+  // Raised when a slot has changed.
   engine::Event<> ChangedEvent;
   engine::Event<> ExpandedEvent;
 
@@ -137,7 +140,8 @@ class ItemContainer : public engine::Tracked {
   std::string extensionsSaveKey;
   std::vector<CapacityExpansion> expansions;
   std::vector<Limitation> limitations;
-  std::deque<ItemSlot> slots;  // they stay where they are when more are added
+  // a deque, because slots must keep their addresses when more are added
+  std::deque<ItemSlot> slots;
   game::Wallet wallet;
   game::OverflowItemContainer overflow;
   SavedItemList file;

@@ -25,7 +25,8 @@ bool IItemPlaceable::CanBePlaced(const Item* item, bool callWarning) const {
 }
 
 void ItemSlot::SetItem(std::shared_ptr<game::Item> newItem) {
-  auto before = item;  // may be in the middle of its own notice
+  // Keep the previous item alive: this call may come from one of its events.
+  auto before = item;
   Hold(std::move(newItem));
   CallItemChanged();
 }
@@ -59,7 +60,8 @@ void ItemSlot::ResolveReplacing(const std::shared_ptr<game::Item>& droppedItem) 
   if (!source || source == this) return;
   if (!CanBePlaced(droppedItem.get(), true) || !source->CanBePlaced(item.get(), true)) return;
 
-  auto moved = droppedItem;  // the caller's may be that of the slot
+  // Copy the pointer: "droppedItem" may refer to the one in the source slot, which changes below.
+  auto moved = droppedItem;
   auto* stack = dynamic_cast<IStackable*>(moved.get());
   if (stack && IsEmpty() && stack->Amount() > 1 && SplitAskedEvent.HasListeners() &&
       SaveSystem::Settings().GetInt("DivideAsk") == 1) {

@@ -11,25 +11,28 @@ namespace game {
 
 class Item;
 
-// Whether an item may be put somewhere. If not, it says why, as the player reads it.
+// Decides whether an item may be put somewhere. If not, sets "whyFalse" to the reason, as a text
+// for the player.
 using Limitation = std::function<bool(const Item& item, std::string& whyFalse)>;
 
-// Where items can be put, if its rules allow it.
+// Base of everything into which players can put items. Its limitations decide which items it
+// accepts.
 class IItemPlaceable {
  public:
   virtual ~IItemPlaceable() = default;
 
   const std::vector<Limitation>& GetLimitations() const { return limitations; }
-  // Returns the number by which the rule can be taken away again.
+  // Returns the number with which RemoveLimitation removes the rule.
   std::size_t AddLimitation(Limitation rule);
   void RemoveLimitation(std::size_t number) { limitations[number] = nullptr; }
 
-  // No item can be put anywhere. The warning tells the player why not, by the first rule that
-  // refuses.
+  // Whether all limitations accept the item. Null, which stands for no item, is always accepted.
+  // With "callWarning", the player sees the reason of the first limitation that refuses.
   bool CanBePlaced(const Item* item, bool callWarning) const;
 
  private:
-  std::vector<Limitation> limitations;  // none where one was taken away
+  // empty where one was removed, so that the others keep their numbers
+  std::vector<Limitation> limitations;
 };
 
 // Holds one item or none. When the item is destroyed, such as a stack that was used up, the slot
@@ -40,31 +43,33 @@ class ItemSlot : public engine::Tracked, public IItemPlaceable {
   bool HasItem() const { return item != nullptr; }
   bool IsEmpty() const { return !item; }
 
-  // Asks no rule: those are for what players do.
+  // Doesn't check the limitations, which only apply to what players do.
   void SetItem(std::shared_ptr<game::Item> newItem);
   void RemoveItem() { SetItem(nullptr); }
 
-  // Told of another item, or null; of a change of the same one; after both.
+  // ItemChanged: the slot holds another item now, or none (null).
+  // ItemValuesChanged: the item in the slot has changed.
+  // Changed: raised after either of them.
   engine::Event<game::Item*> ItemChanged;
   engine::Event<> ItemValuesChanged;
   engine::Event<> Changed;
 
-  // The player drops an item here that lies in another slot: it is refused, put onto a like stack,
-  // or the two slots swap.
+  // Handles an item that the player has dragged here from another slot. Refuses it, adds it to the
+  // stack in this slot, or swaps the items of the two slots.
   void ResolveReplacing(const std::shared_ptr<game::Item>& droppedItem);
-  // A stack was dropped from the first slot onto the second, and the player wants to be asked how
-  // much of it to move. While nobody listens, all of it moves.
+  // Raised when the player has dragged a stack from the first slot to the second one, which is
+  // empty, and the game's settings say that the player wants to choose how much of it to move. If
+  // this event has no listeners, the whole stack moves.
   static inline engine::Event<ItemSlot&, ItemSlot&> SplitAskedEvent;
 
-  // Puts them into the slots by position, and empties the slots behind them. A list of slots may
-  // hold slots or pointers to them.
+  // Puts the items into the slots by position, and empties the remaining slots.
   template <class Slots>
   static void SetItems(Slots& slots, const std::vector<std::shared_ptr<game::Item>>& items) {
     std::size_t i = 0;
     for (ItemSlot& slot : slots) slot.Hold(i < items.size() ? items[i] : nullptr), ++i;
     for (ItemSlot& slot : slots) slot.CallItemChanged();
   }
-  // By position, with nothing for an empty slot.
+  // Returns the items by position, with null for an empty slot.
   template <class Slots>
   static std::vector<std::shared_ptr<game::Item>> GetItems(const Slots& slots) {
     std::vector<std::shared_ptr<game::Item>> items;
@@ -73,8 +78,8 @@ class ItemSlot : public engine::Tracked, public IItemPlaceable {
   }
 
  private:
-  // Without telling anybody. What moves between slots is first in its new places, then all are
-  // told: nobody sees it in two places or in none.
+  // Changes the item without raising an event. When items move between slots, call this for all
+  // slots before raising any event. Otherwise listeners would see an item in two slots or in none.
   void Hold(std::shared_ptr<game::Item> newItem);
   void CallItemChanged();
   void CallItemValuesChanged();

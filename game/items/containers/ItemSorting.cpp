@@ -14,6 +14,8 @@
 namespace game {
 namespace {
 
+// Class names of items, in the order in which sorted items are shown. Classes that aren't listed
+// come last.
 constexpr std::string_view orderedItemTypes[] = {
     "EquipmentItem", "Armor",        "Artifact", "ToolItem",      "ChanceStoneItem",
     "ChanceStone",   "RuneItem",     "GemItem",  "SkillBookItem", "HealthPotion",
@@ -21,7 +23,7 @@ constexpr std::string_view orderedItemTypes[] = {
 
 using Items = std::vector<std::shared_ptr<Item>>;
 
-// Each group of like stacks ends as one, held by the last of them.
+// Merges stacks of the same kind. The last stack of each kind takes the amounts of the others.
 void StackItems(Items& items) {
   for (std::size_t i = items.size(); i-- > 0;) {
     auto* stack = dynamic_cast<IStackable*>(items[i].get());
@@ -37,7 +39,7 @@ void StackItems(Items& items) {
   }
 }
 
-// Sorts by a tuple that is made once for each item.
+// Sorts by the keys that "makeKey" returns. Makes each key only once, not at every comparison.
 template <class MakeKey>
 Items SortBy(Items items, MakeKey makeKey) {
   RemoveNulls(items);

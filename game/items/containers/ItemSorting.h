@@ -1,4 +1,4 @@
-// The order in which players like their items.
+// Sorts items for the player.
 #pragma once
 
 #include <memory>
@@ -8,11 +8,12 @@ namespace game {
 
 class Item;
 
-// Equal kinds stand together: weapons and armour first, then what improves them, then the rest.
-// Less for what comes earlier.
+// Returns the position of the item's class among all classes, for sorting: first weapons and
+// armour, then what improves them, then the rest.
 int GetItemTypeOrder(const Item& item);
 
-// Without empty places, and with like stacks put together. Equal items keep their order.
+// These return the sorted items without nulls, and merge stacks of the same kind. Equal items keep
+// their order.
 std::vector<std::shared_ptr<Item>> SortByType(std::vector<std::shared_ptr<Item>> items);
 std::vector<std::shared_ptr<Item>> SortByRarity(std::vector<std::shared_ptr<Item>> items);
 

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// While this lives, the flag is set.
+// Keeps a flag set while this object lives.
 class Raised {
  public:
   explicit Raised(bool& ownFlag) : flag(ownFlag) { flag = true; }
@@ -37,7 +37,7 @@ void OverflowItemContainer::RemoveItem(const Item& item) {
 }
 
 void OverflowItemContainer::TryReleaseDelayed() {
-  // A release changes the container itself, which needs no second one.
+  // TryRelease changes the container, which then calls this function. Ignore these calls.
   if (!iterating) WaitTillNextFrame::Add({this, &OverflowItemContainer::TryRelease});
 }
 

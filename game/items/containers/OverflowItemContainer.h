@@ -10,11 +10,11 @@ namespace game {
 
 class Item;
 
-// Items that a container had to take though it is full. They wait behind its slots, and move in as
+// Holds items that a container had to accept although it was full. Moves them into the container as
 // soon as there is room.
 class OverflowItemContainer : public engine::Tracked {
  public:
-  // "ownAdd" puts an item into the container; false when it is full.
+  // "ownAdd" puts an item into the container, and returns false when the container is full.
   explicit OverflowItemContainer(std::function<bool(const std::shared_ptr<Item>&)> ownAdd)
       : add(std::move(ownAdd)) {}
 
@@ -25,7 +25,7 @@ class OverflowItemContainer : public engine::Tracked {
 
   void AddItem(std::shared_ptr<Item> item);
   void RemoveItem(const Item& item);
-  // At the end of the frame, once for all changes until then.
+  // Calls TryRelease at the end of the frame, once for all changes until then.
   void TryReleaseDelayed();
   void TryRelease();
 

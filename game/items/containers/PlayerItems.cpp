@@ -21,7 +21,8 @@ const SaveKey walletKeys[] = {{"Gold", SaveKey::Kind::Number},
                               {"CrystalsPersonalStorage", SaveKey::Kind::Number},
                               {"OrbsPersonalStorage", SaveKey::Kind::Number}};
 
-// Their ids are the beginning and a number from 1 on. So many in a row have one price.
+// Makes the expansions of a container. Their ids are "idBeginning" and a number that begins with 1.
+// Each price counts for "inARow" expansions.
 std::vector<CapacityExpansion> MakeExpansions(const std::string& idBeginning, int inARow,
                                               std::initializer_list<int> crystalPrices) {
   std::vector<CapacityExpansion> expansions;

@@ -8,18 +8,18 @@
 
 namespace game {
 
-// Where the player keeps items: the bag, a storage of the character's own, and one that all
-// characters share. Each is read from its file when somebody first asks for it.
+// The containers in which a player keeps items: the hero's bag, a storage for this hero only, and a
+// storage that all heroes share. Each is loaded when it is first used.
 class PlayerItems : public engine::Component, public IPlayerPart {
  public:
   static PlayerItems& Of(Player& player);
-  // The bag of a character that isn't there yet.
+  // Writes the bag of a hero that isn't in the game yet.
   static void SaveInventory(const std::string& characterId, const SavedItemList::Items& items);
 
   ItemContainer& Inventory();
   ItemContainer& PersonalStorage();
   ItemContainer& SharedStorage();
-  // What the player pays with.
+  // Holds the money with which the player pays.
   game::Wallet& Wallet() { return Inventory().Wallet(); }
 
   Step JoinsAt() const override { return Step::Items; }

@@ -12,7 +12,8 @@
 namespace game {
 namespace {
 
-// Where older games noted what a save of several lists was about to write.
+// Older versions of the game saved several lists one after the other. Before that, they wrote down
+// the new texts of all lists under this key, so that an interrupted save can be finished.
 constexpr const char* pendingKey = "PendingItems";
 
 struct PendingFile {
@@ -45,11 +46,12 @@ std::vector<ObjectData> LoadEntries(const std::string& key) {
     if (damaged.empty()) damaged = text;
     return false;
   });
-  // The next save will replace it, but somebody may still be able to mend it.
+  // Keep a copy of the damaged text, which can perhaps be repaired by hand. The next save replaces
+  // the original.
   if (!damaged.empty()) SaveSystem::SaveText(key + "Damaged", damaged);
   if (!saved.Objects.empty()) return saved.Objects;
 
-  // Older games kept lists in the settings store.
+  // Older versions of the game kept lists in the key-value store.
   auto older = LoadListPrefs<ObjectData>(key);
   if (!older.empty() || (!sound && damaged.empty() && !SaveSystem::FileExists(key))) {
     SaveList(key, older);
@@ -94,7 +96,8 @@ SavedItemList::Items SavedItemList::Load() {
   return loaded;
 }
 
-// Entries keep their positions, so empty places stand between them, but not at the end.
+// Items are saved by position. So the text contains empty entries for empty slots, except at the
+// end.
 std::string SavedItemList::Text() const {
   static const std::string empty = engine::ToJson(ObjectData{});
   std::vector<const std::string*> entries;
@@ -108,7 +111,8 @@ std::string SavedItemList::Text() const {
 
   std::string text = "{\"Objects\":[";
   text.reserve(
-      std::accumulate(entries.begin(), entries.end(), text.size() + 32,  // with its seal
+      // 32: room for the checksum
+      std::accumulate(entries.begin(), entries.end(), text.size() + 32,
                       [](std::size_t sum, const auto* each) { return sum + each->size() + 1; }));
   for (std::size_t i = 0; i < entries.size(); ++i) {
     if (i > 0) text += ',';

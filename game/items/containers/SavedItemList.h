@@ -11,28 +11,28 @@
 
 namespace game {
 
-// The file of a list of items: a bag, what is worn, the stock of a shop.
+// Saves and loads a list of items: a bag, the equipment that a hero wears, the stock of a shop.
 //
-// Items move between lists, and a game can be killed at any moment. So every list that has changed
-// is saved at the end of the frame, together with all else: an item is never in two files, and
-// never in none. What can't be read, such as an item that only a newer game knows, keeps its place
-// in the file.
+// Items move between lists, and the game can be killed at any moment. So all lists that have
+// changed are saved at the end of the frame, together with all other data: an item is never in two
+// files or in none. An item that can't be read, for example because it comes from a newer version
+// of the game, keeps its position in the file.
 class SavedItemList {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
 
-  // "items" tells what is in the list, with nothing for an empty place.
+  // "items" returns the present list, with null for an empty slot.
   SavedItemList(std::string ownKey, std::function<Items()> ownItems);
   ~SavedItemList();
   SavedItemList(const SavedItemList&) = delete;
   SavedItemList& operator=(const SavedItemList&) = delete;
 
   const std::string& Key() const { return key; }
-  // By position, with nothing where a place is empty or its item isn't known.
+  // Returns the items by position, with null for an empty slot and for an item that can't be read.
   Items Load();
 
   void SetDirty(bool value = true) { dirty = value; }
-  // Needed only by who goes before the frame ends.
+  // Saves at once. Only needed when this object is destroyed before the end of the frame.
   void Save();
   static void SaveAllDirty();
 
@@ -41,7 +41,7 @@ class SavedItemList {
 
   std::string key;
   std::function<Items()> items;
-  std::map<std::size_t, std::string> unknown;  // the texts, by position
+  std::map<std::size_t, std::string> unknown;  // texts of items that can't be read, by position
   bool dirty = false;
 };
 

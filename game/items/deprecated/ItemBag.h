@@ -9,7 +9,7 @@ namespace game {
 
 class ItemInstance;
 
-// Things on one heap, in the order in which they came. Whoever looks at them is told of each.
+// Collects items in the order in which they are added. Raises an event for each new item.
 class ItemBag {
  public:
   using Items = std::vector<std::shared_ptr<ItemInstance>>;

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// One of the stats for which a piece of equipment is made, such as the damage of a sword. What
-// else is on the piece can raise it.
+// A base stat of a piece of equipment, such as the damage of a sword. Other modifiers on the same
+// item can raise it.
 class BaseEquipmentStatModifier {
  public:
   BaseEquipmentStatModifier(engine::Ref<const FixedStatName> stat, float value,
@@ -17,7 +17,7 @@ class BaseEquipmentStatModifier {
 
   const FixedStatName& StatName() const { return *statName; }
   game::ModifierType ModifierType() const { return modifierType; }
-  // Grown, but without what was added.
+  // Includes the growth by level and enchantment, but not the modifiers that were added.
   float BaseValue() const { return baseValue; }
   float Value() const { return (baseValue + flatIncreasement) * (1 + percentIncreasement / 100); }
   bool Increased() const { return !addedModifiers.empty(); }
@@ -28,7 +28,8 @@ class BaseEquipmentStatModifier {
   bool IsLevelable() const;
   bool IsEnchantable() const;
 
-  // False when the modifier is for something else.
+  // Raises this stat by a modifier. Returns false and changes nothing when the modifier is for
+  // another stat or isn't meant for base stats.
   bool TryAdd(const StatModifier& modifier);
   bool HasModifier(const StatModifier& modifier) const;
 
@@ -36,7 +37,7 @@ class BaseEquipmentStatModifier {
   operator StatModifier() const { return {*statName, Value(), modifierType}; }
   VisualStatModifier GetVisualStatModifier() const;
   std::string ToString() const;
-  // Two as one line: "Damage: 10-20".
+  // Returns two stats as one line, such as "Damage: 10-20".
   static std::string ToStringCombined(game::StatName label, const BaseEquipmentStatModifier& first,
                                       const BaseEquipmentStatModifier& second);
 

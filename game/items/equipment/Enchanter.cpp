@@ -19,7 +19,7 @@ bool Enchanter::Enchant(ItemInstance* item, CardItem* enchantment, std::string& 
   };
   message.clear();
   auto* equipment = dynamic_cast<EquipmentItem*>(item);
-  // The card that is in there already would be lost.
+  // An item takes only one card. A second card would replace the first one, which would be lost.
   if (!equipment || equipment->CardContainer().IsEnchanted()) {
     return refuse("CannotEnchantThisItem");
   }

@@ -16,10 +16,11 @@ class Player;
 class Enchanter {
  public:
   static bool CanBeEnchanted(const ItemInstance* item);
-  // One of the stack goes in. If not, the message tells the player why.
+  // Puts one card of the stack into the item. If that isn't possible, returns false and sets
+  // "message" to the reason, as a text for the player.
   static bool Enchant(ItemInstance* item, CardItem* enchantment, std::string& message);
   static Price GetDisenchantPrice(const EquipmentItem& item);
-  // For gold; the card goes into the player's bag.
+  // Takes the card out for gold, and puts it into the player's bag.
   static bool Disenchant(Player& player, EquipmentItem* item);
 };
 

@@ -32,7 +32,8 @@ const SaveKey equipmentKey("Equipment", SaveKey::Kind::ListFile);
 
 struct Place {
   EquipmentSlotTypeEnum type;
-  // The text that names what belongs there; none where that would take too many words.
+  // The localization key of what belongs into the slot, for a warning. Null when there are too many
+  // kinds of items to name.
   const char* wanted;
 };
 constexpr Place places[Equipment::slotsCount] = {
@@ -48,7 +49,7 @@ bool BelongsIn(const Place& place, const IEquipable& piece) {
   return Contains(piece.EquipmentType().SlotTypes(), place.type);
 }
 
-// A rule that gives the same reason whenever it refuses.
+// Makes a limitation that always gives the same reason when it refuses an item.
 template <class Test>
 Limitation Rule(Test allows, const char* reason) {
   return [allows, reason](const Item& item, std::string& whyFalse) {
@@ -113,8 +114,9 @@ void Equipment::AddRules() {
   }
 }
 
-// What has no slot here, such as a piece that gave way to another while nobody knew it, goes into
-// the bag.
+// Items without a slot go into the bag. A saved list has such items when one of them couldn't be
+// read for a while, because it came from a newer version of the game, and the player has put
+// another one into its slot.
 void Equipment::LoadItems() {
   SavedItemList::Items items = file->Load();
   ItemSlot::SetItems(slots, items);
@@ -163,7 +165,8 @@ ItemSlot* Equipment::SlotFor(const Item& item) {
   const IEquipable* piece = AsEquipable(&item);
   ItemSlot* best = nullptr;
   for (std::size_t i = 0; piece && i < slotsCount; ++i) {
-    if (!BelongsIn(places[i], *piece)) continue;  // spares most slots their rules
+    // Most slots fail this quick check, which saves checking their limitations.
+    if (!BelongsIn(places[i], *piece)) continue;
     bool isBetter = !best || (best->HasItem() && slots[i].IsEmpty());
     if (isBetter && slots[i].CanBePlaced(&item, false)) best = &slots[i];
   }
@@ -174,10 +177,13 @@ void Equipment::Equip(const std::shared_ptr<Item>& item) {
   if (!AsEquipable(item.get()) || !item->Slot()) return;
   if (!PlayerItems::Of(*owner).Inventory().Contains(*item)) return;
   if (ItemSlot* slot = SlotFor(*item)) {
-    item->Unblock();  // or a bench on which it lies uses it up while he wears it
+    // Take the item from any workbench. Otherwise the workbench could use the item up while the
+    // hero wears it.
+    item->Unblock();
     slot->ResolveReplacing(item);
   } else {
-    // What holds everywhere, such as the level, comes first in each slot's rules.
+    // Show the reason why the first slot refuses the item. Each slot checks the general limitations
+    // first, such as the level.
     slots.front().CanBePlaced(item.get(), true);
   }
 }
@@ -195,7 +201,8 @@ void Equipment::RemoveItem(const Item& item) {
 void Equipment::OnSlotChanged() {
   file->SetDirty();
   CalculateStats();
-  // What is on a bench changes once more when that has told how it went.
+  // While a workbench plays its animation, these events would reveal the result too early. The item
+  // raises them again after the animation.
   const auto items = GetItems();
   if (std::ranges::any_of(items, [](const auto& item) { return item->HoldsStill(); })) return;
   GearScoreChanged(gearScore);
@@ -241,7 +248,7 @@ int Equipment::GetSetBonusesGained(const ItemSlot& slot, const Item& item) const
                           std::ssize(GetPassivesOfSets()));
 }
 
-// Those that stay go on running.
+// Only adds and removes what has changed, so that all other skills go on running.
 void Equipment::ReplacePassives(const Passives& wanted) {
   auto without = [](Passives list, const Passives& others) {
     std::erase_if(list, [&others](const auto& each) { return game::Contains(others, each); });
@@ -263,7 +270,8 @@ void Equipment::TryDamageSomeGear() {
   }
   if (durable.empty()) return;
   GetRandomElement(durable)->DealDamage(engine::SharedRandom().Range(2, 12));
-  file->SetDirty();  // gear of older games doesn't tell what it has suffered
+  // Needed for equipment from older versions of the game, which raises no event when damaged.
+  file->SetDirty();
   damagedRecently = true;
   WaitForIndependent(pause, [self = engine::Ref<Equipment>(this)] {
     if (self) self->damagedRecently = false;

@@ -20,21 +20,22 @@ class ItemAsset;
 class PassiveSkill;
 enum class EquipmentSlotTypeEnum : int;
 
-// What the player wears, and what it does for the player: its stats and passive skills are those
-// of the wearer as long as it is worn.
+// Holds the items that a player's hero wears. Gives the hero their stats and passive skills while
+// they are worn.
 class Equipment : public engine::Component, public IPlayerPart {
  public:
-  // Head, torso, hands, main hand, shoulders, legs, feet, off hand, and two for artifacts.
+  // In this order: head, torso, hands, main hand, shoulders, legs, feet, off hand, and two for
+  // artifacts.
   static constexpr std::size_t slotsCount = 10;
 
-  // Every player has one.
+  // Every player has this component.
   static Equipment& Of(const Player& player);
 
   Step JoinsAt() const override { return Step::Equipment; }
   void Join(Player& player) override;
 
   std::array<ItemSlot, slotsCount>& Slots() { return slots; }
-  // Null where nothing is worn, and for the places of artifacts, of which there are two.
+  // Null when the slot is empty. Also null for artifacts, because there are two slots for them.
   Item* GetItemInSlot(EquipmentSlotTypeEnum place) const;
   std::vector<std::shared_ptr<Item>> GetItems() const;
   bool Contains(const Item& item) const;
@@ -42,32 +43,35 @@ class Equipment : public engine::Component, public IPlayerPart {
   bool HasAnyItem() const { return !GetItems().empty(); }
   int GearScore() const { return gearScore; }
 
-  // Whether the character can ever wear it.
+  // Whether the hero's class can wear the item. Ignores the level.
   bool CanEquip(const Item& item) const;
-  // Where that would put it: an empty slot, or else the first that takes it. Null if none does.
+  // Returns the slot into which Equip puts the item: an empty one if possible, else the first that
+  // accepts it. Null when none accepts it.
   ItemSlot* SlotFor(const Item& item);
-  // How many more bonuses of sets he would have with that in this slot.
+  // Returns how many more set bonuses the hero would have with this item in this slot. Negative
+  // when bonuses would be lost.
   int GetSetBonusesGained(const ItemSlot& slot, const Item& item) const;
-  // Of the player's bag. What it replaces goes where it was. Nothing happens when it fits nowhere.
+  // Puts on an item from the hero's bag. The item that it replaces takes its place in the bag. If
+  // no slot accepts the item, the player sees a warning.
   void Equip(const std::shared_ptr<Item>& item);
-  // Into the player's bag, if there is room.
+  // Puts the item into the hero's bag, if there is room.
   void Unequip(const std::shared_ptr<Item>& item);
   void RemoveItem(const Item& item);
 
-  // A hit wears something down now and then.
+  // Called whenever the hero takes damage. Damages one of the worn items now and then.
   void TryDamageSomeGear();
   void DamageGearAfterDeath() { ChangeGearDurability(-10); }
   void RepairGearAfterResurrect() { ChangeGearDurability(10); }
 
   const std::string& SaveKey() const { return file->Key(); }
 
-  // Something else is worn, or has changed, or a new level allows for more; the player's stats know
-  // already.
+  // Raised when an item is put on, taken off or changed, and when the hero reaches a new level,
+  // which may allow more items. The hero's stats are up to date by then.
   engine::Event<> ChangedEvent;
   engine::Event<int> GearScoreChanged;
 
-  // What a character will wear that isn't there yet, each in the first place of its kind. Later
-  // ones replace earlier ones.
+  // The equipment of a hero that isn't in the game yet. Each item goes into the first slot of its
+  // type. If several items have the same type, the last one counts.
   using Kit = std::vector<std::pair<EquipmentSlotTypeEnum, std::shared_ptr<Item>>>;
   static void SaveKit(const std::string& characterId, const Kit& kit);
 
@@ -81,7 +85,8 @@ class Equipment : public engine::Component, public IPlayerPart {
   void OnSlotChanged();
   void OnLevelUp() { ChangedEvent(); }
   void CalculateStats();
-  // As they are worn; or with something else in one of the slots.
+  // Returns the passive skills for the present equipment. With parameters: for the equipment with
+  // "instead" in the slot "changed".
   Passives GetPassivesOfSets(const ItemSlot* changed = nullptr,
                              const Item* instead = nullptr) const;
   void ReplacePassives(const Passives& wanted);

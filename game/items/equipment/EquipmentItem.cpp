@@ -211,7 +211,7 @@ EquipmentItemData EquipmentItem::GetDataT() const {
   return data;
 }
 
-// A damaged record may hold any numbers.
+// Keeps all numbers within their limits, because a damaged save file may contain anything.
 void EquipmentItem::SetDataT(const EquipmentItemData& data) {
   currentDurability = std::clamp(data.currentDurability, 0, MaxDurability());
   lvl = std::clamp(data.lvl, 1, highestLvl);

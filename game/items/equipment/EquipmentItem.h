@@ -23,30 +23,31 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
                       public IHasClassLimitations,
                       public IHasLimitation {
  public:
-  // With a generator, the same seed gives the same item.
+  // Creates a new item with random stats. With a generator, the same seed gives the same item.
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
                 engine::SeededRandom* random = nullptr);
-  // With modifiers that are there already, such as those of what it is made from.
+  // Creates an item with given modifiers, for example those of the items from which it is made.
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
                 const std::vector<RandomModifierData>& mainModifiersData,
                 const std::vector<RandomModifierData>& additionalModifiersData);
-  // With copies of all that was put into it.
+  // Also copies the gems, runes and the card in the item.
   EquipmentItem(const EquipmentItem& other);
 
   const game::EquipmentType& EquipmentType() const override { return ItemAssetT().EquipmentType(); }
   bool CanUse(Class characterClass) const override { return ItemAssetT().CanUse(characterClass); }
-  // Now, at this level.
+  // Whether the character can wear the item now. Its class and its level decide.
   bool CanUse(const Character& character) const override;
-  // None while it is broken.
+  // Empty while the item is broken.
   std::vector<StatModifier> GetStatModifiers() const override;
   std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override;
   float GetTotalGearScore() const override;
   float GetItemGearScore() const override { return stats.GetItemGearScore(); }
   const EquipmentItemStats& Stats() const { return stats; }
-  // From 0 to 999, the same for the item's whole life: what chance does to it later begins here.
+  // A random number from 0 to 999 that the item keeps for its whole life. Recipes use it as a seed,
+  // so that the same ingredients always give the same result.
   int GetSeed() const { return randomSeed; }
 
-  // Null for a kind that takes no runes.
+  // Null when equipment of this type takes no runes.
   game::RuneContainer* RuneContainer() const { return GetComponent<game::RuneContainer>(); }
   game::GemContainer& GemContainer() const override { return *GetComponent<game::GemContainer>(); }
   game::CardContainer& CardContainer() const { return *GetComponent<game::CardContainer>(); }
@@ -60,7 +61,8 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
 
   int Lvl() const override { return lvl; }
   void SetLvl(int newLvl) override;
-  // Levels are paid with magic substance, and taken back for gold; part of the substance returns.
+  // The player buys levels with magic substance, and can take them back for gold. Then part of the
+  // substance is returned.
   int LvlsIncreased() const { return lvlsIncreased; }
   int LvlInvested() const { return lvlInvested; }
   ItemAssetInfo GetLevelIncreasementPrice(int lvls) const override;
@@ -70,7 +72,7 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
     return stats.GetReforgeableModifiers();
   }
   ItemAssetInfo GetLevelDecreasementPrice(int lvls) const;
-  // Empty when nothing returns.
+  // Empty when the player gets nothing back.
   ItemAssetInfo GetLevelDecreasementResources(int lvls) const;
   bool TryDecreaseLevels(int lvls, ItemContainer& itemContainer);
 
@@ -92,7 +94,7 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   void Repair() override;
   float GetRepairPrice() const override;
 
-  // Of one more socket, when there will be so many then.
+  // Returns the price of one more gem socket. "nextSocketCount" includes the new socket.
   int GetNextGemSocketPrice(int nextSocketCount) const;
   int GetNextRuneSocketPrice() const;
 
@@ -104,12 +106,12 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
                 EquipmentItemBase::Modifiers main, EquipmentItemBase::Modifiers additional);
 
   void AddParts();
-  // There runes do nothing.
+  // Runes have no effect in the off hand.
   bool IsInOffHand() const;
   void CalculateStats();
   void OnGrown();
   void ChangeDurability(int amount);
-  // What all its levels from one to another cost.
+  // Returns the price of all levels after "fromLvl", up to and including "toLvl".
   int GetLevelsPrice(int fromLvl, int toLvl) const;
   float GetUpgradableGearScore() const;
 

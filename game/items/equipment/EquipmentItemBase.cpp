@@ -20,14 +20,15 @@ using EquipmentBaseType = ObjectTypeOf<EquipmentItemBase>;
 ENGINE_CLASS(EquipmentBaseType);
 using EquipmentItemType = ObjectTypeOf<EquipmentItem>;
 ENGINE_CLASS(EquipmentItemType);
-using IEquipableType = ObjectTypeOf<IEquipable>;  // gear of older games, too
+using IEquipableType = ObjectTypeOf<IEquipable>;  // also equipment from older versions of the game
 ENGINE_CLASS(IEquipableType);
 
 namespace {
 
 using Modifiers = EquipmentItemBase::Modifiers;
 
-// They shine like good rolls.
+// Makes modifiers with fixed values. They count as a high roll, so that they are shown in the
+// colour of good rolls.
 Modifiers GetUniqueModifiers(const std::vector<FixedStatModifier>& fixed) {
   constexpr int per = 70;
   Modifiers modifiers;
@@ -37,7 +38,7 @@ Modifiers GetUniqueModifiers(const std::vector<FixedStatModifier>& fixed) {
   return modifiers;
 }
 
-// Those that no longer exist are left out.
+// Restores modifiers from their saved form. Leaves out those whose asset no longer exists.
 Modifiers Rebuild(const std::vector<RandomModifierData>& datas) {
   Modifiers modifiers;
   for (const RandomModifierData& data : datas) {

@@ -17,17 +17,19 @@ class EquipmentItem;
 class EquipmentSetAsset;
 class PassiveSkillAsset;
 
-// What is saved of a piece of equipment.
+// The record in which a piece of equipment is saved.
 struct EquipmentItemData : DefaultData {
   int v = 2;
   int lvl = 0;
   int enchantment = 0;
   int currentDurability = 0;
-  // Of items whose modifiers are rolled.
+  // Empty for items whose modifiers aren't random, such as unique ones.
   std::vector<RandomModifierData> mainModifiersData;
   std::vector<RandomModifierData> additionalModifiersData;
   std::vector<GemSlotData> gemSlotsData;
   std::vector<ItemSocketData> runeSocketsData;
+  // The inserted card, the number of bought levels, the magic substance that was paid for them, and
+  // the item's random seed.
   CardContainerData ecd;
   int lvlsInc = 0;
   int lvlInv = 0;
@@ -38,7 +40,7 @@ struct EquipmentItemData : DefaultData {
   static void Describe(engine::Description<EquipmentItemData>& d);
 };
 
-// Defines a piece of equipment.
+// Defines a piece of equipment: who can wear it, and which modifiers its items get.
 class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemData>,
                           public IHasDurability,
                           public IHasClassLimitations,
@@ -46,7 +48,7 @@ class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemD
  public:
   using Modifiers = std::vector<RandomStatModifier>;
 
-  // Of new items.
+  // The level of new items.
   int Lvl() const override { return lvl; }
   const game::EquipmentType& EquipmentType() const { return *equipmentType; }
   const CharacterClasses& RequiredClasses() const { return *requiredClasses; }
@@ -62,23 +64,25 @@ class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemD
   int MaxDurability() const override { return 100; }
   int CurrentDurability() const override { return 100; }
 
-  // By which some prices grow.
+  // A factor that grows with the rarity. Some prices are multiplied by it.
   int RarityStatsIncreasement() const;
-  // How many additional ones a new item gets.
+  // How many additional modifiers a new item gets.
   int GetModifiersAmount() const;
 
-  // Unique items have the same ones each; those of normal ones are rolled, or as they were saved.
+  // The modifiers of an item. Unique items always have the same main and additional modifiers.
+  // Those of normal items are rolled, or restored from their saved form.
   const std::vector<engine::Ref<EquipmentStatModifierAsset>>& BaseStatModifiers() const {
     return baseStatModifiers;
   }
   Modifiers GetMainModifiers(engine::SeededRandom* random) const;
   Modifiers GetMainModifiers(const std::vector<RandomModifierData>& datas) const;
   Modifiers GetAdditionalModifiers(engine::SeededRandom* random) const;
-  // The same in the order in which they came.
+  // Like GetAdditionalModifiers, but in the order in which they were rolled.
   Modifiers RollAdditionalModifiers(engine::SeededRandom* random) const;
   Modifiers GetAdditionalModifiers(const std::vector<RandomModifierData>& datas) const;
 
-  // Of one that isn't made yet; only of unique ones is anything known.
+  // Describes an item that doesn't exist yet. Returns an empty text unless the item is unique: the
+  // stats of other items are random.
   std::string GetDescription() const override;
   std::string GetLocalizedItemType() const override;
   std::shared_ptr<EquipmentItem> GetItemInstanceT() const override;

@@ -65,8 +65,9 @@ void EquipmentItemStats::Recalculate(int newLvl, Rarity rarity, int newEnchantme
   statModifiers.insert(statModifiers.end(), baseStatModifiers.begin(), baseStatModifiers.end());
 }
 
-// To every base stat that it raises, such as the least and the greatest damage; to the wearer when
-// there is none.
+// Adds the modifier to all base stats that it raises. A bonus to damage, for example, raises both
+// the minimum and the maximum damage. If the item has no such base stat, the wearer gets the
+// modifier itself.
 void EquipmentItemStats::Give(const StatModifier& modifier) {
   bool added = false;
   for (auto& base : baseStatModifiers) added |= base.TryAdd(modifier);

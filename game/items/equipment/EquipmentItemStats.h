@@ -12,19 +12,19 @@ namespace game {
 
 class ItemInstance;
 
-// What a piece of equipment gives its wearer: its base stats, raised by all that is on it and
-// fits them, and the rest of its modifiers as they are.
+// Calculates the stats that a piece of equipment gives its wearer. Modifiers on the item that fit
+// one of its base stats raise that base stat. The wearer gets all others directly.
 class EquipmentItemStats {
  public:
   EquipmentItemStats(const game::EquipmentType& type, EquipmentVersion ownVersion)
       : equipmentType(&type), version(ownVersion) {}
 
-  // Recalculate after any change of these.
+  // Call Recalculate after changing any of the following lists.
   std::vector<BaseEquipmentStatModifier> baseStatModifiers;
-  // Only shown and counted in the gear score: the wearer gets nothing from them.
+  // These are only shown, and counted in the gear score. The wearer gets nothing from them.
   std::vector<RandomStatModifier> mainStatModifiers;
   std::vector<RandomStatModifier> additionalStatModifiers;
-  // What was put into the item. Without an item it is an empty socket.
+  // A gem or a card in the item. In an empty socket, "item" is null.
   struct Inserted {
     std::shared_ptr<const ItemInstance> item;
     std::vector<FixedStatModifier> modifiers;
@@ -35,7 +35,8 @@ class EquipmentItemStats {
 
   const std::vector<StatModifier>& GetStatModifiers() const { return statModifiers; }
   float GetItemGearScore() const;
-  // Those that grow with the enchantment, and with the level, as they are now.
+  // The stats that grow with the enchantment, and those that grow with the level. With their
+  // present values.
   std::vector<VisualStatModifier> GetEnchantableModifiers() const;
   std::vector<VisualStatModifier> GetReforgeableModifiers() const;
   std::string GetDescription() const;

@@ -1,5 +1,6 @@
-// What it costs to better a piece of equipment, and what it is worth. Players compare these
-// numbers: the order of the steps and their single precision decide where they are rounded.
+// Calculates the prices for improving a piece of equipment, and its value. Don't reorder the
+// calculations or change their precision: the results would be rounded differently, and players
+// compare these prices.
 #include <algorithm>
 #include <cmath>
 
@@ -29,7 +30,7 @@ ItemAssetInfo MagicSubstance(int amount) {
   return {ItemFiles::Instance()->MagicSubstanceAsset, amount};
 }
 
-// Of reaching this level.
+// The price of reaching this level from the one before.
 int GetIncreaseLvlPrice(int lvl, float gearScore) {
   auto cube = static_cast<float>(static_cast<std::int64_t>(lvl) * lvl * lvl);
   int steps = ToIntCeil(cube / (static_cast<float>(lvl) * 5));
@@ -81,7 +82,7 @@ bool EquipmentItem::TryIncreaseLevels(int lvls, ItemContainer& itemContainer) {
   lvlsIncreased += lvls;
   lvlInvested += price.Amount();
   OnGrown();
-  // Saves the payment and the new level in one.
+  // This succeeds, because the price was checked above.
   return itemContainer.TryRemoveItem(price);
 }
 
@@ -111,7 +112,8 @@ bool EquipmentItem::TryDecreaseLevels(int lvls, ItemContainer& itemContainer) {
   return true;
 }
 
-// Levels that were paid for give back what was paid, and nothing more.
+// Levels that the player has bought don't raise the amount. Instead, the player gets back the magic
+// substance that was paid for them.
 ItemAssetInfo EquipmentItem::GetMeltResource() const {
   float amount = static_cast<float>(OfRarity({1, 3, 9, 27, 1, 81, 243}, *Rarity())) *
                  CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl - lvlsIncreased);

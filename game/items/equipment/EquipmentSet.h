@@ -1,4 +1,4 @@
-// Sets: who wears several different pieces of one gets passive skills for it.
+// Equipment sets: a hero who wears several different pieces of a set gets passive skills.
 #pragma once
 
 #include <memory>
@@ -18,7 +18,7 @@ class PassiveSkillAsset;
 class Player;
 
 struct SetBonusAsset {
-  // So many different pieces must be worn.
+  // How many different pieces must be worn.
   int requiredAmount = 0;
   engine::Ref<PassiveSkillAsset> passiveSkillBase;
 
@@ -32,7 +32,8 @@ class EquipmentSetAsset : public engine::Asset {
     return equipmentItemBases;
   }
   const std::vector<SetBonusAsset>& Bonuses() const { return bonuses; }
-  // The pieces that this player's class can use, and the bonuses; what he has of them shines.
+  // Lists the pieces that the player's class can use, and the bonuses. Highlights the pieces that
+  // the player wears, and the bonuses that are active.
   std::string GetDescriptionFor(const Player& player) const;
 
   static void Describe(engine::Description<EquipmentSetAsset>& d);
@@ -43,7 +44,7 @@ class EquipmentSetAsset : public engine::Asset {
   std::vector<SetBonusAsset> bonuses;
 };
 
-// Those that a player's equipment looks for.
+// Lists the sets whose bonuses heroes can get.
 class EquipmentSetsAsset : public engine::Asset {
  public:
   const std::vector<engine::Ref<EquipmentSetAsset>>& SetAssets() const { return setAssets; }
@@ -54,13 +55,14 @@ class EquipmentSetsAsset : public engine::Asset {
   std::vector<engine::Ref<EquipmentSetAsset>> setAssets;
 };
 
-// A set as one player wears it.
+// The bonuses of one set for one player.
 class EquipmentSet {
  public:
   using Passives = std::vector<std::shared_ptr<PassiveSkill>>;
 
   explicit EquipmentSet(const EquipmentSetAsset& ownAsset);
-  // All that the worn pieces earn. A bonus is the same object each time.
+  // Returns the passive skills that the worn pieces earn. They are the same objects each time, so
+  // that skills which stay active go on running.
   Passives GetPassives(const std::vector<const ItemAsset*>& worn) const;
 
  private:
@@ -68,21 +70,21 @@ class EquipmentSet {
   Passives passives;  // one for each bonus
 };
 
-// A part of an item that has something to say in its description.
+// A component of an item that adds a text to the item's description.
 class IDescriptable {
  public:
   virtual ~IDescriptable() = default;
   virtual std::string GetDescription() const = 0;
 };
 
-// A part of an item that makes its wearer better by itself.
+// A component of an item that gives stats to the wearer.
 class IGiveStats {
  public:
   virtual ~IGiveStats() = default;
   virtual std::vector<StatModifier> GetStatModifiers() const = 0;
 };
 
-// Shows the set that an item belongs to.
+// Describes the set that an item belongs to.
 class SetPart : public IItemComponent, public IDescriptable {
  public:
   explicit SetPart(const EquipmentSetAsset& set) : setAsset(&set) {}
@@ -92,7 +94,7 @@ class SetPart : public IItemComponent, public IDescriptable {
   engine::Ref<const EquipmentSetAsset> setAsset;
 };
 
-// The passive skills that an item gives by itself.
+// Holds the passive skills that an item always gives its wearer.
 class PassiveSkillsContainer : public IItemComponent, public IDescriptable {
  public:
   explicit PassiveSkillsContainer(const std::vector<engine::Ref<PassiveSkillAsset>>& assets);

@@ -1,4 +1,5 @@
-// Stats as items carry them, and bonuses with a fixed value: those of gems, cards and unique gear.
+// The stats that items can have, and modifiers with a fixed value, such as those of gems, cards and
+// unique equipment.
 #pragma once
 
 #include <string>
@@ -16,16 +17,17 @@ class Formula;
 
 ENGINE_ENUM(StatValueType, int, Float, Int, Vector2);
 
-// There is one for each stat that items can carry. It can be used like the stat itself.
+// A stat that items can have, with the rules for its growth. Content has one such asset for each
+// stat. It converts to the StatName.
 class FixedStatName : public engine::Asset {
  public:
   operator StatName() const { return statName; }
   game::StatValueType StatValueType() const { return statValueType; }
   int DecimalPlaces() const { return decimalPlaces; }
-  // Whether flat values of it grow with the item's level, and with its enchantment.
+  // Whether flat values of this stat grow with the item's level, and with its enchantment.
   bool Levelable() const { return levelable; }
   bool Enchantable() const { return enchantable; }
-  // What one point is worth on equipment of this level.
+  // The gear score of one point of this stat, on equipment of this level.
   float GetScore(int equipmentLevel) const;
 
   static void Describe(engine::Description<FixedStatName>& d);
@@ -43,7 +45,7 @@ struct FixedStatModifier {
   engine::Ref<FixedStatName> statName;
   float value = 0;
   game::ModifierType modifierType = game::ModifierType::Flat;
-  // Shown in another colour.
+  // Only changes the colour in which the modifier is shown.
   bool increased = false;
 
   operator StatModifier() const;

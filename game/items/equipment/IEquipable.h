@@ -1,4 +1,5 @@
-// What an item that can be worn shows to its wearer, and to those who mend and better it.
+// Interfaces of items that can be worn: what they give their wearer, and how they are repaired and
+// improved.
 #pragma once
 
 #include <memory>
@@ -20,17 +21,18 @@ class IEquipable {
   virtual ~IEquipable() = default;
   virtual const game::EquipmentType& EquipmentType() const = 0;
   virtual std::vector<StatModifier> GetStatModifiers() const = 0;
-  // The same objects each time: those that stay worn go on running.
+  // Returns the same objects each time. So the skills of an item that stays worn go on running when
+  // other items change.
   virtual std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const = 0;
-  // With all that was put into it, and without.
+  // The gear score with everything that was put into the item, and without it.
   virtual float GetTotalGearScore() const = 0;
   virtual float GetItemGearScore() const = 0;
 };
 
-// Wears out, and can be mended.
+// An item that wears out and can be repaired.
 class IDurable : public IHasDurability {
  public:
-  // For both, the sign doesn't matter.
+  // Both ignore the sign of the amount.
   virtual void DealDamage(int amount) = 0;
   virtual void RepairPartially(int amount) = 0;
 };
@@ -43,39 +45,40 @@ class IReapirable {
   virtual void Repair() = 0;
 };
 
-// Bettered step by step, for crystals. Whoever does it keeps to the limit.
+// An item that can be enchanted in steps, for crystals. SetEnchant and Enchant don't check
+// MaxEnchantment: the caller does.
 class IEnchantable {
  public:
   virtual ~IEnchantable() = default;
   virtual int MaxEnchantment() const = 0;
   virtual int Enchantment() const = 0;
-  // Of the next step, in per cent.
+  // The chance that the next step succeeds, in percent.
   virtual float EnchantChance() const = 0;
   // In gold.
   virtual float DisenchantPrice() const = 0;
-  // The stats that grow with it.
+  // The stats that grow with the enchantment.
   virtual std::vector<VisualStatModifier> GetEnchantableModifiers() const = 0;
-  // Of reaching that step from the one before.
+  // The price in crystals of reaching this enchantment from the one before.
   virtual int GetEnchantPrice(int enchantment) const = 0;
   virtual void SetEnchant(int newEnchantment) = 0;
 
   void Enchant() { SetEnchant(Enchantment() + 1); }
   void Disenchant() { SetEnchant(0); }
-  // Nothing when it can't be enchanted any further.
+  // 0 when the item has reached its maximum.
   int GetNextEnchantPrice() const;
-  // Of all steps up to that one.
+  // The price of all steps up to this enchantment.
   int GetTotalPrice(int enchantment) const;
-  // What its enchantment has cost so far.
+  // The price of all steps that the item has now.
   int GetTotalResourcesUsed() const { return GetTotalPrice(Enchantment()); }
 };
 
-// Its level is raised for a resource.
+// An item whose level the player can raise for a resource.
 class IReforgeable {
  public:
   virtual ~IReforgeable() = default;
   virtual ItemAssetInfo GetLevelIncreasementPrice(int lvls) const = 0;
   virtual bool TryIncreaseLevels(int lvls, ItemContainer& itemContainer) = 0;
-  // The stats that grow with it.
+  // The stats that grow with the level.
   virtual std::vector<VisualStatModifier> GetReforgeableModifiers() const = 0;
 };
 

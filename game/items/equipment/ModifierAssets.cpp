@@ -10,7 +10,7 @@ ENGINE_CLASS(WeightableEquipmentModifierAssetsGroup);
 
 namespace {
 
-// The upper ends never come out.
+// The upper ends are exclusive, so 10, 20 and so on are never rolled.
 constexpr IntRange percentRanges[] = {{0, 10, 60},  {11, 20, 55}, {21, 30, 50}, {31, 40, 45},
                                       {41, 50, 40}, {51, 60, 35}, {61, 70, 30}, {71, 80, 25},
                                       {81, 90, 20}, {91, 100, 15}};
@@ -49,8 +49,8 @@ void WeightableEquipmentModifierAssetsGroup::GetRandomModifiers(
   buffer.clear();
   std::vector<Candidate> candidates;
   for (const auto& entry : weightables) candidates.push_back({&entry});
-  // All are picked before the first is rolled: a seed gives the same items as ever only in this
-  // order.
+  // Pick all modifiers before rolling the first one. In another order, the same seed would give
+  // other items than it has given so far.
   std::vector<const ModifierAssetWeightable*> picks;
   while (std::ssize(picks) < requestedAmount && !candidates.empty()) {
     Candidate* picked = Choose(candidates, random);

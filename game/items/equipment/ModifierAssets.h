@@ -1,6 +1,6 @@
-// What rolls the bonuses of equipment: assets for single ones, and groups from which an item draws
-// several. With a generator, the same seed gives the same bonuses; null stands for the engine's
-// chance.
+// Assets that roll the modifiers of equipment: assets for single modifiers, and groups from which
+// an item gets several. With a SeededRandom, the same seed gives the same modifiers. Without one,
+// they use the engine's shared random numbers.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Saved items name it by its id.
+// Rolls modifiers for one stat from a range of values. Saved items refer to this asset by its id.
 class EquipmentStatModifierAsset : public DataAssetWithId {
  public:
   const engine::Ref<FixedStatName>& StatName() const { return statName; }
@@ -19,7 +19,7 @@ class EquipmentStatModifierAsset : public DataAssetWithId {
   float MinValue() const { return minValue; }
   float MaxValue() const { return maxValue; }
 
-  // Low rolls come more often than high ones.
+  // Low rolls are more likely than high ones.
   RandomStatModifier GetStatModifier(engine::SeededRandom* random = nullptr) const;
   RandomStatModifier GetStatModifier(int percent) const;
 
@@ -32,17 +32,18 @@ class EquipmentStatModifierAsset : public DataAssetWithId {
   float maxValue = 0;
 };
 
+// A group of modifiers, from which items get random ones.
 class IEquipmentModifierAssetsGroup : public engine::Asset {
  public:
   using Modifiers = std::vector<RandomStatModifier>;
 
   virtual RandomStatModifier GetRandomStatModifier(engine::SeededRandom* random) const = 0;
-  // Fills the list up to so many, as far as the group can.
+  // Fills "buffer" up to this number of modifiers, or with fewer if the group has no more.
   virtual void GetRandomModifiers(int requestedAmount, Modifiers& buffer,
                                   engine::SeededRandom* random) const = 0;
 };
 
-// Some are likelier than others, and one item gets each only so often.
+// Picks modifiers by their weight. An item gets each of them at most "maxTimes" times.
 class WeightableEquipmentModifierAssetsGroup : public IEquipmentModifierAssetsGroup {
  public:
   struct ModifierAssetWeightable {
@@ -55,14 +56,14 @@ class WeightableEquipmentModifierAssetsGroup : public IEquipmentModifierAssetsGr
   };
 
   RandomStatModifier GetRandomStatModifier(engine::SeededRandom* random) const override;
-  // Empties the list first.
+  // Empties "buffer" first.
   void GetRandomModifiers(int requestedAmount, Modifiers& buffer,
                           engine::SeededRandom* random) const override;
 
   static void Describe(engine::Description<WeightableEquipmentModifierAssetsGroup>& d);
 
  private:
-  // For a single one, and for those of a new item.
+  // The first list is for GetRandomStatModifier, the second one for GetRandomModifiers.
   std::vector<Weightable<engine::Ref<EquipmentStatModifierAsset>>> possibleStatModifiers;
   std::vector<ModifierAssetWeightable> weightables;
 };

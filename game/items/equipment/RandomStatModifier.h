@@ -1,5 +1,5 @@
-// Bonuses that were rolled from a range. The roll is kept in per cent, so that they follow when
-// the range changes, and grow with the item.
+// Modifiers of equipment with a random value from a range. The item saves only the roll, in percent
+// of the range. So its value changes when content changes the range. It also grows with the item.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ namespace game {
 
 enum class Rarity : int;
 
-// The saved form of one: the id of the asset that rolled it, and the roll.
+// The saved form of a modifier: the id of the asset that rolled it, and the roll in percent.
 struct RandomModifierData {
   std::string id;
   int per = 0;
@@ -21,7 +21,7 @@ struct RandomModifierData {
 
 class RandomStatModifier {
  public:
-  // No roll is below 0 or above 100. Those that no asset has rolled have no id.
+  // Limits "roll" to 0 to 100. "ownId" is empty for modifiers that weren't rolled by an asset.
   RandomStatModifier(std::string ownId, engine::Ref<const FixedStatName> stat, float minValue,
                      float maxValue, game::ModifierType type, int roll);
 
@@ -30,10 +30,10 @@ class RandomStatModifier {
   game::ModifierType ModifierType() const { return modifierType; }
   int Per() const { return per; }
   void SetValuePer(int roll);
-  // Whatever the roll.
+  // True when every roll gives the same value.
   bool IsSure() const { return baseMinValue == baseMaxValue; }
 
-  // Each growth comes on top of those before it, until the next Reset.
+  // Each of these multiplies the value. Their effects add up until the next Reset.
   void SetLevel(int lvl);
   void SetRarity(Rarity rarity);
   void SetEnchantment(int enchantment);
@@ -44,10 +44,10 @@ class RandomStatModifier {
 
   RandomModifierData GetData() const { return {id, per}; }
   float GetScore(EquipmentTypeEnum equipment, int equipmentLevel) const;
-  // With the range as far as it has grown.
+  // The result also contains the range, which has grown like the value.
   operator StatModifier() const;
 
-  // Good rolls shine.
+  // The following functions highlight good rolls.
   std::string ToString() const;
   std::string ToString(const engine::Color& globalColor) const;
   std::string ToString(const engine::Color& globalColor, const engine::Color& valueColor) const;
@@ -67,7 +67,7 @@ class RandomStatModifier {
   float increasement = 1;
 };
 
-// In the order that players see.
+// Sorts modifiers for display: by stat and type.
 void SortByStatName(std::vector<RandomStatModifier>& modifiers);
 
 }  // namespace game

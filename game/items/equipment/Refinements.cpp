@@ -29,12 +29,12 @@ bool Refinements::ReplaceRefinement(int index, RandomStatModifier modifier) {
 
 int Refinements::GetSeedForRefinement(int index) const {
   const int times = HasRefinement(index) ? refinements[static_cast<std::size_t>(index)].Times : 0;
-  // Whatever is too large starts again from the other end.
+  // Use unsigned numbers, for which an overflow is allowed: the result wraps around.
   const auto ofItem = static_cast<std::uint32_t>(Seeds::SeedOf(equipmentItem->ItemAsset().Id()));
   const auto seed = static_cast<int>(static_cast<std::uint32_t>(equipmentSeed) +
                                      ofItem * static_cast<std::uint32_t>(index * 333 + 333) +
                                      static_cast<std::uint32_t>(times));
-  // So that a roll can be repeated.
+  // Log the parts of the seed, so that a roll can be repeated.
   engine::LogInfo("Base seed: " + std::to_string(equipmentSeed));
   engine::LogInfo("Times: " + std::to_string(times));
   engine::LogInfo("Seed " + std::to_string(seed));

@@ -1,5 +1,5 @@
-// Bonuses that are added to equipment later, and rolled again as often as one likes. What comes out
-// is settled by the item and the number of rolls.
+// Modifiers that are added to existing equipment. The player can reroll them any number of times.
+// The result depends only on the item and on the number of rolls.
 #pragma once
 
 #include "game/foundation/collections/SerializablePair.h"
@@ -8,11 +8,11 @@
 namespace game {
 
 struct Refinement {
-  int Times = 1;  // rolled
+  int Times = 1;  // number of rolls so far
   RandomStatModifier Modifier;
 };
 
-// No item comes with them yet.
+// Holds the refinements of an item. Not in use yet: no item has this component.
 class Refinements : public IItemComponent, public IDescriptable, public IGiveStats {
  public:
   static constexpr int maxRefinements = 4;
@@ -23,17 +23,17 @@ class Refinements : public IItemComponent, public IDescriptable, public IGiveSta
   bool CanAddNewRefinement() const { return RefinementsCount() < maxRefinements; }
   bool HasRefinement(int index) const { return index >= 0 && index < RefinementsCount(); }
   bool RefinementCanBeReplaced(int index) const { return HasRefinement(index); }
-  // Only the next one.
+  // Refinements are added in order, so only the next index is possible.
   bool RefinementCanBeAdded(int index) const {
     return index == RefinementsCount() && CanAddNewRefinement();
   }
 
   bool AddNewRefinement(RandomStatModifier modifier);
   bool ReplaceRefinement(int index, RandomStatModifier modifier);
-  // Of the next roll there.
+  // Returns the seed for the next roll at this index.
   int GetSeedForRefinement(int index) const;
 
-  // An empty one where there is none.
+  // Returns an empty modifier when there is no refinement at this index.
   VisualStatModifier GetStatModifier(int index) const;
   std::vector<StatModifier> GetStatModifiers() const override;
   std::string GetDescription() const override;
@@ -46,11 +46,11 @@ class Refinements : public IItemComponent, public IDescriptable, public IGiveSta
   int equipmentSeed;
 };
 
-// Says which bonuses each kind of equipment can get.
+// Rolls refinements. Content sets which modifiers each type of equipment can get.
 class Refiner : public engine::Asset {
  public:
   bool CanBeRefined(const EquipmentItem& item) const { return GetModifiersFor(item) != nullptr; }
-  // False, and nothing changed, for an item that can't have another one.
+  // These return false and change nothing when the item doesn't allow it.
   bool Refine(EquipmentItem& item) const;
   bool Reroll(EquipmentItem& item, int refinementIndex) const;
 

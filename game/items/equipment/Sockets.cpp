@@ -38,7 +38,8 @@ void ItemSocket::ForceInsertItem(std::shared_ptr<ItemInstance> item) {
 std::shared_ptr<ItemInstance> ItemSocket::TryExtractItem() {
   auto item = std::exchange(insertedItem, nullptr);
   if (!item) return nullptr;
-  item->SetLocked(false);  // or it would lock the whole stack that it joins
+  // Unlock the item. Otherwise it would lock the whole stack that it joins in the bag.
+  item->SetLocked(false);
   Changed();
   return item;
 }

@@ -1,4 +1,4 @@
-// Places in equipment for gems and runes.
+// Sockets of equipment, for gems and runes.
 #pragma once
 
 #include <deque>
@@ -15,18 +15,19 @@ namespace game {
 class EquipmentType;
 struct FixedStatModifier;
 
-// What can be put into a socket.
+// An item that can be put into a socket.
 class ISocketable {
  public:
   virtual ~ISocketable() = default;
   virtual bool SupportsEquipmentType(const EquipmentType& type) const = 0;
 };
 
-// A locked one is a place where a socket can still be made.
+// Locked: the socket doesn't exist yet, but can be added.
 ENGINE_ENUM(ItemSocketStatus, int, Locked, Empty, Full);
 
 class ItemSocketContainer;
 
+// Holds one gem or rune, or none.
 class ItemSocket : public engine::Tracked {
  public:
   explicit ItemSocket(const ItemSocketContainer& container) : home(&container) {}
@@ -35,17 +36,17 @@ class ItemSocket : public engine::Tracked {
   ItemSocketStatus Status() const {
     return insertedItem ? ItemSocketStatus::Full : ItemSocketStatus::Empty;
   }
-  // Whether it is of the socket's kind, and fits into this equipment. Only an empty socket takes
-  // anything.
+  // Returns false when the socket isn't empty, or its container doesn't accept the item.
   bool TryInsertItem(std::shared_ptr<ItemInstance> item);
   void ForceInsertItem(std::shared_ptr<ItemInstance> item);
-  // Null when it was empty.
+  // Returns the item that was in the socket, or null.
   std::shared_ptr<ItemInstance> TryExtractItem();
   // In gold.
   int GetExtractPrice() const;
 
   engine::Event<> Changed;
-  // The record of something that this game doesn't know. It is kept for one that does.
+  // The record of an item that this version of the game doesn't know. It is saved again, so that a
+  // newer version can restore the item.
   DefaultStackableData UnknownItem;
 
  private:
@@ -53,11 +54,12 @@ class ItemSocket : public engine::Tracked {
   std::shared_ptr<ItemInstance> insertedItem;
 };
 
-// The sockets of one kind in one item. New ones are made one by one, for a price that whoever makes
-// them takes first.
+// Holds all sockets of one kind that an item has. Players buy additional sockets one by one.
+// TryAddSocket doesn't take the price: the caller does that first.
 class ItemSocketContainer : public engine::Tracked, public IItemComponent {
  public:
-  // Of the next socket, when there will be so many then.
+  // Returns the price of a new socket. The parameter is the number of sockets including the new
+  // one.
   using SocketPriceFunc = std::function<int(int)>;
 
   ItemSocketContainer(const EquipmentType& type, int most, SocketPriceFunc price,
@@ -70,14 +72,15 @@ class ItemSocketContainer : public engine::Tracked, public IItemComponent {
   int GetNextSocketPrice() const { return priceFunc(static_cast<int>(sockets.size()) + 1); }
   bool TryAddSocket();
   bool ContainsBoundItems() const;
-  // Whether such a thing belongs into these sockets.
+  // Whether the item belongs into sockets of this kind, and fits this type of equipment.
   bool Accepts(const ItemInstance& item) const;
 
   engine::Event<> ChangedEvent;
 
  protected:
   ItemSocket& AddSocket();
-  // One from its record, if it is of the kind that this container takes.
+  // Puts in the item from a saved record. If this container can't take the item, keeps its record
+  // in the socket.
   void Restore(ItemSocket& socket, const DefaultStackableData& data) const;
   virtual bool Takes(const ItemInstance& item) const = 0;
 
@@ -103,10 +106,11 @@ class GemContainer : public ItemSocketContainer {
   GemContainer(const EquipmentType& type, SocketPriceFunc price)
       : ItemSocketContainer(type, 3, std::move(price)) {}
 
-  // Of all gems, in their order.
+  // Returns the modifiers of all gems, in the order of the sockets.
   std::vector<FixedStatModifier> GetStatModifiers() const;
   float GetGearScore() const;
-  // For older armour: the stats of today's equipment show them.
+  // Only for armour from older versions of the game. For all other equipment, EquipmentItemStats
+  // describes the gems.
   std::string GetDescription() const;
 
   std::vector<GemSlotData> GetData() const;
@@ -137,7 +141,8 @@ class RuneContainer : public ItemSocketContainer, public IDescriptable {
   bool Takes(const ItemInstance& item) const override;
 };
 
-// The name of what was put into an item, in the colour of its rarity.
+// Returns a line for the description of a piece of equipment: the name of an inserted item in the
+// colour of its rarity.
 std::string DescribeInserted(const ItemInstance& item);
 
 }  // namespace game

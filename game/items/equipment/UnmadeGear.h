@@ -4,10 +4,12 @@
 
 namespace game {
 
-// Gear before it is made: what chance will add to it can't be known.
+// A preview of gear that doesn't exist yet, such as the result of a recipe or a possible reward. It
+// shows only the stats that are certain: the others are rolled when the gear is made.
 class UnmadeGear : public EquipmentItem {
  public:
   explicit UnmadeGear(const EquipmentItem& example);
+  // Whether the gear has random stats, so that it needs a preview.
   static bool NeedsLuck(const EquipmentItem& gear);
   std::string GetDescription() const override;
 };

@@ -1,5 +1,5 @@
-// Questions about items: players combine them to choose what is moved, sold or picked up. What a
-// player chose is saved by the filters' ids.
+// Filters for items. Players combine them to choose which items are moved, sold or picked up. The
+// choice is saved by the ids of the filters.
 #pragma once
 
 #include "engine/object/Ref.h"
@@ -15,7 +15,8 @@ class ObjectType;
 
 class FilterAsset : public DataAssetWithShortId {
  public:
-  // No item passes, nor does one that a window or a machine holds.
+  // Whether the item passes the filter. Null never does, nor does an item that a window or a
+  // workbench uses.
   bool Filtrate(const Item* item) const;
 
  protected:

@@ -23,7 +23,7 @@ std::shared_ptr<BountyItem> BountyItemAsset::GetItemInstanceT() const {
   return std::make_shared<BountyItem>(*this);
 }
 
-// Never stays bound over a save.
+// Doesn't save whether the item is bound.
 DefaultStackableData BountyItem::GetDataT() const {
   DefaultStackableData data(*this);
   data.b = 0;

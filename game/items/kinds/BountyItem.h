@@ -7,7 +7,7 @@ namespace game {
 
 class BountyItem;
 
-// Defines a token that is worth a fixed price.
+// Defines a token that can be sold for a fixed price.
 class BountyItemAsset : public ExtendedItemAsset<BountyItem, DefaultStackableData> {
  public:
   bool Stackable() const override { return true; }

@@ -80,7 +80,8 @@ void CardContainer::SetEnchantment(std::shared_ptr<CardItem> card) {
 std::shared_ptr<CardItem> CardContainer::RemoveEnchantment() {
   auto card = std::exchange(enchantmentItem, nullptr);
   if (!card) return nullptr;
-  card->SetLocked(false);  // or it would lock the whole stack that it joins
+  // Unlock the card. Otherwise it would lock the whole stack that it joins in the bag.
+  card->SetLocked(false);
   ChangedEvent();
   return card;
 }

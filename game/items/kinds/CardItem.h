@@ -9,15 +9,15 @@ namespace game {
 class CardItem;
 class EquipmentType;
 
-// Defines a card. A piece of equipment can hold one, and is better for it.
+// Defines a card. A piece of equipment can hold one card, which improves it.
 class CardItemAsset : public ExtendedItemAsset<CardItem, DefaultStackableData> {
  public:
-  // Of the equipment.
+  // The level that a piece of equipment needs to hold this card.
   int RequiredLvl() const { return requiredLvl; }
-  // Empty for one that fits everywhere.
+  // Empty when the card fits all types of equipment.
   const std::vector<engine::Ref<EquipmentType>>& RequiredTypes() const { return requiredTypes; }
   const std::vector<FixedStatModifier>& Modifiers() const { return modifiers; }
-  // On a piece of this level; what piece it is makes no difference.
+  // The gear score that the card adds to equipment of this level. Its type makes no difference.
   int GetScore(int equipmentLevel) const;
 
   bool Stackable() const override { return true; }
@@ -42,22 +42,22 @@ class CardItem : public PlainItem<CardItemAsset>, public IMeltable {
   ItemAssetInfo GetMeltResource() const override;
 };
 
-// What is saved of the card in a piece of equipment.
+// The record in which a piece of equipment saves its card.
 struct CardContainerData {
-  std::string ei;  // the id alone, as older games wrote it
+  std::string ei;  // only the card's id, as older versions of the game saved it
   DefaultStackableData d;
 
   static void Describe(engine::Description<CardContainerData>& data);
 };
 
-// The place for a card in a piece of equipment.
+// The slot for a card in a piece of equipment.
 class CardContainer : public IItemComponent {
  public:
   const std::shared_ptr<CardItem>& Card() const { return enchantmentItem; }
   bool IsEnchanted() const { return enchantmentItem != nullptr; }
-  // Whoever enchants makes sure that none is there yet: it would be lost.
+  // Make sure that the slot is empty: a card that is already in it would be lost.
   void SetEnchantment(std::shared_ptr<CardItem> card);
-  // Null when there was none.
+  // Returns the card that was in the slot, or null.
   std::shared_ptr<CardItem> RemoveEnchantment();
   bool ContainsBoundItems() const { return IsEnchanted() && enchantmentItem->Bound(); }
 
@@ -68,7 +68,7 @@ class CardContainer : public IItemComponent {
 
  private:
   std::shared_ptr<CardItem> enchantmentItem;
-  CardContainerData unknown;  // of a card that only a newer game knows
+  CardContainerData unknown;  // the record of a card that this version of the game doesn't know
 };
 
 }  // namespace game

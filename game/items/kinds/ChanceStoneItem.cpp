@@ -35,7 +35,7 @@ ItemAssetInfo ChanceStoneItem::GetMeltResource() const {
   return MeltResourceOf(ItemAssetT().Values(), Amount());
 }
 
-// Never stays bound over a save.
+// Doesn't save whether the item is bound.
 DefaultStackableData ChanceStoneItem::GetDataT() const {
   DefaultStackableData data(*this);
   data.b = 0;

@@ -1,4 +1,4 @@
-// What is used up in the bag for something that happens at once.
+// Items that the player uses up in the bag. Their effect comes at once.
 #include <cmath>
 
 #include "engine/content/Describe.h"
@@ -28,13 +28,13 @@
 namespace game {
 namespace {
 
-// What items of a rarity cost: four times as much for each step.
+// Returns a price that grows with the rarity: each step costs four times as much.
 int PriceByRarity(const ItemAsset& asset, double ofCommon) {
   return ToInt(std::pow(4.0, asset.Rarity()->Value() - 1) * ofCommon);
 }
 
-// One thing that special items can do. Calls back when it was done; a question that the player
-// waves away is never answered.
+// What happens when the player uses a special item. Calls "whenDone" after the action, on which the
+// item is used up. If the player cancels a dialog, never calls it.
 class IConsumableAction : public engine::Authored {
  public:
   virtual void OnConsume(Player& consumer, std::function<void()> whenDone) const = 0;
@@ -48,7 +48,9 @@ class ResetSkillTree : public IConsumableAction {
   void OnConsume(Player& consumer, std::function<void()> whenDone) const override {
     if (auto* tree = consumer.Object().GetInChildren<SkillTree>(true)) {
       tree->Reset();
-      tree->TrySave();  // before the item is used up
+      // Save now, in the same frame in which the item is used up. If the game were killed between
+      // two separate saves, the player could lose the item without getting the points back.
+      tree->TrySave();
     }
     whenDone();
   }
@@ -111,7 +113,7 @@ class ConsumableItem : public PlainItem<ConsumableItemBase, SavesBound::No>,
   void Consume(Player& consumer) override {
     ItemAssetT().Action().OnConsume(consumer,
                                     [item = engine::Ref(this), player = engine::Ref(&consumer)] {
-                                      // Meanwhile it may have gone elsewhere.
+                                      // The item may have left the bag while a dialog was open.
                                       if (item && player && item->Slot()) item->AddAmount(-1);
                                     });
   }
@@ -149,13 +151,13 @@ class FoodItemAsset : public ExtendedItemAsset<FoodItem, DefaultStackableData> {
   }
 
  private:
-  std::string removeTag;  // of the effects that it takes the place of
+  std::string removeTag;  // effects with this tag end when the food is eaten
   engine::Ref<EffectAssetWithId> effectAsset;
 };
 ENGINE_CLASS(FoodItemAsset);
 using FoodAssetType = ObjectTypeOf<FoodItemAsset>;
 ENGINE_CLASS(FoodAssetType);
-using IEatableType = ObjectTypeOf<IEatable>;  // potions, too
+using IEatableType = ObjectTypeOf<IEatable>;  // also includes potions
 ENGINE_CLASS(IEatableType);
 
 class FoodItem : public PlainItem<FoodItemAsset>,
@@ -181,7 +183,8 @@ std::shared_ptr<FoodItem> FoodItemAsset::GetItemInstanceT() const {
   return std::make_shared<FoodItem>(*this);
 }
 
-// Experience that one can be given like an item. It never lies anywhere.
+// Experience points as an item, for example for rewards. The item is consumed as soon as the player
+// receives it.
 class ExperienceItem;
 class ExperienceItemAsset : public ExtendedItemAsset<ExperienceItem, DefaultStackableData> {
  public:
@@ -217,7 +220,7 @@ std::shared_ptr<ExperienceItem> ExperienceItemAsset::GetItemInstanceT() const {
   return std::make_shared<ExperienceItem>(*this);
 }
 
-// Points to improve skills with.
+// A book from which the hero learns skill points.
 class SkillBookItem;
 class SkillBookItemBase : public ExtendedItemAsset<SkillBookItem, DefaultStackableData> {
  public:

@@ -11,11 +11,11 @@ namespace game {
 class EquipmentType;
 class GemItem;
 
-// Defines a gem, which makes the piece of equipment better that it is put into.
+// Defines a gem. It improves the piece of equipment into which it is put.
 class GemItemBase : public ExtendedItemAsset<GemItem, DefaultStackableData> {
  public:
   const std::vector<FixedStatModifier>& StatModifiers() const { return statModifiers; }
-  // Empty for one that fits everywhere.
+  // Empty when the gem fits all types of equipment.
   const std::vector<engine::Ref<EquipmentType>>& RequiredTypes() const { return requiredTypes; }
   const ItemValues& Values() const { return values; }
 
@@ -43,9 +43,9 @@ class GemItem : public PlainItem<GemItemBase>, public ISocketable, public IMelta
   ItemAssetInfo GetMeltResource() const override;
 };
 
-// "Can be put into:" and the kinds, one in a line; nothing for no kinds.
+// Returns the line "Can be put into:" and one line for each type. Empty when there are no types.
 std::string DescribeRequiredTypes(const std::vector<engine::Ref<EquipmentType>>& types);
-// "Effect:" and the modifiers, one in a line.
+// Returns the line "Effect:" and one line for each modifier.
 std::string DescribeEffect(const std::vector<FixedStatModifier>& modifiers);
 
 }  // namespace game

@@ -8,10 +8,10 @@ namespace game {
 
 ENGINE_ENUM(ItemValue, int, Sell, Melt);
 
-// What one piece of an item is worth in other items.
+// What the player gets for one piece of an item by selling it, and by melting it.
 using ItemValues = SerializablePairs<ItemValue, ItemAssetInfo>;
 
-// What melting so many pieces gives; empty when it gives nothing.
+// Returns what the player gets for melting this many pieces. Empty when that is nothing.
 ItemAssetInfo MeltResourceOf(const ItemValues& values, int pieces);
 
 }  // namespace game

@@ -5,10 +5,11 @@
 
 namespace game {
 
-// Whether an item is still bound to its character after the game was closed.
+// Whether a save file remembers that the item is bound to a hero.
 enum class SavesBound { No, Yes };
 
-// Base of items on which nothing changes but how many there are.
+// Base of items that save nothing of their own: only the amount, and whether they are locked or
+// bound.
 template <class TItemBase, SavesBound savesBound = SavesBound::Yes>
 class PlainItem : public ItemInstanceOf<TItemBase, DefaultStackableData> {
  public:

@@ -7,8 +7,8 @@ namespace game {
 
 class QuestItem;
 
-// Defines something that a quest gives or asks for. It belongs to the character, and nobody buys
-// it.
+// Defines an item that a quest gives or asks for. It is always bound to the hero, and can't be
+// sold.
 class QuestItemBase : public ExtendedItemAsset<QuestItem, LockableStackData> {
  public:
   bool Stackable() const override { return stackable; }
@@ -20,7 +20,8 @@ class QuestItemBase : public ExtendedItemAsset<QuestItem, LockableStackData> {
 
  private:
   bool stackable = false;
-  // Of a text that several share; none for one of its own.
+  // The localization key of a description that several items share. Empty when the item has its own
+  // description.
   std::string descriptionKey;
 };
 

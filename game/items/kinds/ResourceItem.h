@@ -24,7 +24,8 @@ class ResourceItemBase : public ExtendedItemAsset<ResourceItem, DefaultStackable
  private:
   bool stackable = true;
   int price = 0;  // in gold
-  // Of a text that several share; none for one of its own.
+  // The localization key of a description that several items share. Empty when the item has its own
+  // description.
   std::string descriptionKey;
   bool boundByDefault = false;
   ItemValues values;

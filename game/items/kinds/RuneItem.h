@@ -11,7 +11,7 @@ class PassiveSkill;
 class PassiveSkillAsset;
 class RuneItem;
 
-// Defines a rune, which gives a passive skill to who wears what it is put into.
+// Defines a rune. It gives a passive skill to the wearer of the equipment into which it is put.
 class RuneItemBase : public ExtendedItemAsset<RuneItem, DefaultStackableData> {
  public:
   const std::vector<engine::Ref<EquipmentType>>& RequiredEquipmentTypes() const {
@@ -29,7 +29,7 @@ class RuneItemBase : public ExtendedItemAsset<RuneItem, DefaultStackableData> {
   static void Describe(engine::Description<RuneItemBase>& d);
 
  private:
-  // It fits nowhere else.
+  // The rune fits only these types of equipment.
   std::vector<engine::Ref<EquipmentType>> requiredEquipmentTypes;
   engine::Ref<PassiveSkillAsset> passiveSkillBase;
 };
@@ -37,11 +37,11 @@ class RuneItemBase : public ExtendedItemAsset<RuneItem, DefaultStackableData> {
 class RuneItem : public PlainItem<RuneItemBase>, public ISocketable, public IMeltable {
  public:
   using PlainItem::PlainItem;
-  // A copy has a passive skill of its own: one of them can't run twice.
+  // The copy makes a passive skill of its own, because one skill object can't run twice.
   RuneItem(const RuneItem& other) : PlainItem(other) {}
 
   bool SupportsEquipmentType(const EquipmentType& type) const override;
-  // The same for as long as the rune exists.
+  // Returns the same object as long as the rune exists.
   const std::shared_ptr<game::PassiveSkill>& PassiveSkill();
   ItemAssetInfo GetMeltResource() const override;
 

@@ -10,10 +10,10 @@ namespace game {
 
 class ToolItem;
 
-// What a tool is good for: wood, ore.
+// A kind of tool, such as a pickaxe. Each kind gathers another resource.
 class ToolType : public engine::Asset {
  public:
-  // The key of its name.
+  // The localization key of the kind's name.
   const std::string& Name() const { return name; }
 
   static void Describe(engine::Description<ToolType>& d);
@@ -25,7 +25,7 @@ class ToolType : public engine::Asset {
 struct ToolItemData : ItemDataId {
   bool locked = false;
   int currentDurability = 0;
-  int b = 0;  // bound, unless it is 0
+  int b = 0;  // whether the tool is bound: 0 or 1
 
   ToolItemData() = default;
   explicit ToolItemData(const ToolItem& item);
@@ -36,9 +36,9 @@ struct ToolItemData : ItemDataId {
 class ToolItemBase : public ExtendedItemAsset<ToolItem, ToolItemData>, public IHasDurability {
  public:
   const game::ToolType& ToolType() const { return *toolType; }
-  // How much more one finds with it.
+  // The amount of resources that the hero gathers with the tool is multiplied by this.
   float LootingMultiplier() const { return lootingMultiplier; }
-  // Of a new one.
+  // The price of a new tool.
   int GetPrice(CurrencyType currency) const override;
 
   int AlmostBrokenDurability() const override { return 5; }
@@ -57,12 +57,14 @@ class ToolItemBase : public ExtendedItemAsset<ToolItem, ToolItemData>, public IH
   engine::Ref<game::ToolType> toolType;
   int maxDurability = 0;
   float lootingMultiplier = 1;
-  std::optional<int> price;  // in gold; none for what its rarity makes it worth
-  // Of a text that several share; none for one of its own.
+  std::optional<int> price;  // in gold; if empty, the rarity decides
+  // The localization key of a description that several items share. Empty when the item has its own
+  // description.
   std::string descriptionKey;
 };
 
-// Wears out with each piece that is won with it, and is gone at the end.
+// A tool with which the hero gathers resources. It wears out with each use, and is destroyed when
+// it is worn out.
 class ToolItem : public ItemInstanceOf<ToolItemBase, ToolItemData>, public IDurable {
  public:
   explicit ToolItem(const ToolItemBase& itemBase)

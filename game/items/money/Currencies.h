@@ -13,17 +13,18 @@ class Description;
 
 namespace game {
 
-// What one unit is worth, to compare prices in different currencies.
+// The value of one unit, for comparing prices in different currencies.
 float GetValue(CurrencyType currency);
-// Of its icon in texts, and the tag that shows it.
+// The index of the currency's icon in texts, and the tag that shows the icon.
 int GetIndex(CurrencyType currency);
 std::string GetIconCode(CurrencyType currency);
 engine::Color GetColor(CurrencyType currency);
-// Between which balances are kept. Crystals may be owed.
+// The highest and the lowest possible balance. For crystals the lowest one is negative: a debt.
 int GetCurrencyCap(CurrencyType currency);
 int GetCurrencyBottom(CurrencyType currency);
 
-// What plain items that cost so much gold cost in this currency. Nobody takes orbs for them.
+// Converts a price in gold into another currency. Returns 0 for orbs, for which nobody sells plain
+// items.
 int GoldPriceIn(CurrencyType currency, int gold);
 
 // What something costs.
@@ -31,7 +32,7 @@ struct Price {
   game::CurrencyType CurrencyType = game::CurrencyType::Gold;
   int Amount = 0;
 
-  // The icon and the amount, in the currency's colour or without any.
+  // The icon and the amount, in the currency's colour or without a colour.
   std::string ToString() const;
   std::string ToStringNoColor() const;
 

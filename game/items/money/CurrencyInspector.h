@@ -12,8 +12,8 @@ namespace game {
 
 class Wallet;
 
-// Shows how much of a currency somebody has: the one who plays, as soon as there is one, unless
-// content says otherwise.
+// Shows the balance of one currency. Content decides whether it is that of the current player;
+// otherwise code calls Show with a wallet.
 class CurrencyInspector : public engine::Component {
  public:
   void Show(Wallet& shown);
@@ -21,7 +21,7 @@ class CurrencyInspector : public engine::Component {
   static void Describe(engine::Description<CurrencyInspector>& d);
 
  protected:
-  // Once a frame at most, however often the balance changes.
+  // Updates the text at most once in a frame, however often the balance changes.
   void LateUpdate() override;
 
  private:
@@ -30,7 +30,7 @@ class CurrencyInspector : public engine::Component {
 
   CurrencyType InspectedCurrency = CurrencyType::Gold;
   engine::Ref<engine::Label> CurrencyText;
-  bool CurrencyIcon = false;  // before the number
+  bool CurrencyIcon = false;  // whether an icon stands before the number
   bool autoInitialize = true;
   engine::Ref<Wallet> wallet;
   bool dirty = false;

@@ -17,7 +17,7 @@ struct CurrencyItemData : ItemDataId {
   static void Describe(engine::Description<CurrencyItemData>& d);
 };
 
-// Money as an item, for chests and rewards.
+// Defines money in the form of an item, for chests and rewards.
 class CurrencyItemBase : public ExtendedItemAsset<CurrencyItem, CurrencyItemData> {
  public:
   game::CurrencyType CurrencyType() const { return currencyType; }
@@ -34,7 +34,7 @@ class CurrencyItemBase : public ExtendedItemAsset<CurrencyItem, CurrencyItemData
   game::CurrencyType currencyType{};
 };
 
-// Goes into the wallet of the one who plays as soon as a container gets it.
+// An amount of money. A container that receives it puts it into the current player's wallet.
 class CurrencyItem : public ItemInstanceOf<CurrencyItemBase, CurrencyItemData>,
                      public IAutoConsumable,
                      public IHasActions {

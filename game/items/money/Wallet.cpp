@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// Wide enough for every sum of two balances.
+// Returns the amount without its sign. 64 bits, so that sums of two balances can't overflow.
 std::int64_t Magnitude(int value) { return std::abs(static_cast<std::int64_t>(value)); }
 
 }  // namespace

@@ -8,29 +8,30 @@
 
 namespace game {
 
-// The money of one owner. Every change is saved together with what it was paid for.
+// Holds the money of one owner. Every change is saved together with the goods that were paid for.
 //
-// A balance above its cap, which no wallet makes, is frozen: it neither grows nor pays.
+// No wallet lets a balance grow above its cap. If a saved balance is above it all the same, it is
+// frozen: the player can neither add to it nor pay from it.
 class Wallet : public engine::Tracked {
  public:
-  // The balances are kept under the names of the currencies with this key behind them.
+  // The save key of each balance is the name of its currency followed by "ownSaveKey".
   explicit Wallet(std::string ownSaveKey);
 
   int Gold() const { return GetCurrency(CurrencyType::Gold); }
   int Crystals() const { return GetCurrency(CurrencyType::Crystals); }
   int GetCurrency(CurrencyType currency) const;
-  // In short: "123.5k".
+  // In short form, such as "123.5k".
   std::string GetCurrencyString(CurrencyType currency) const;
 
   bool CanAfford(const Price& price) const { return HasCurrency(price.CurrencyType, price.Amount); }
   bool HasCurrency(CurrencyType currency, int value) const;
 
-  // For all amounts here, the sign doesn't matter.
+  // The following functions ignore the sign of the amount, except for SetCurrency.
   void AddCurrency(CurrencyType currency, int value);
-  // Tells the player when there isn't enough, and leaves the balance alone.
+  // When there isn't enough, warns the player, changes nothing and returns false.
   bool TryRemoveCurrency(CurrencyType currency, int value);
   bool TryPay(const Price& price) { return TryRemoveCurrency(price.CurrencyType, price.Amount); }
-  // Takes it even if that leaves a debt.
+  // Takes the amount even if that leaves a debt.
   void ForceRemoveCurrency(CurrencyType currency, int value);
   void SetCurrency(CurrencyType currency, int value);
 

@@ -28,10 +28,12 @@ ENGINE_CLASS(PetUser);
 
 namespace {
 
-// Content says how strong a companion is beside a hero of the first level. Monsters grow faster
-// than a hero does without gear, and it has to last and be felt among them all the same.
+// Returns how much stronger a companion is at this level than at level 1, for which content sets
+// its stats. Monsters grow faster than a hero without equipment. The companion grows with them, so
+// that it survives their attacks and its own attacks still matter.
 std::vector<StatModifier> GrowthAt(int level) {
-  constexpr int grownUp = 20;  // earlier monsters strike with less than their strength
+  // Below this level, monsters deal less than their full damage.
+  constexpr int grownUp = 20;
   const CharacterFiles& files = *CharacterFiles::Instance();
   const auto blows = [&](int at) { return files.EnemyDamageFormula->Evaluate(at); };
   const float growth = LevelStat(level) / LevelStat(1);
@@ -101,14 +103,16 @@ void PetUser::UnsummonCurrent() {
   owner->Stats().RemoveModifiers(std::exchange(modifiers, {}));
 }
 
-// Its body stays for a while, and can't be sent away.
+// The dead companion stays visible for a while. Forget it first, so that UnsummonCurrent doesn't
+// remove it.
 void PetUser::OnPetDied(Character*) {
   pet = nullptr;
   UnsummonCurrent();
   GlobalEvents::CallWarning(Localize("CompanionFell"), {1, 1, 1});
 }
 
-// Where it is seen: in his own place only when there is no room on either side.
+// Returns a position beside the owner. If there is no room on either side, returns the owner's own
+// position.
 engine::Vector2 PetUser::TempPathOf() const {
   constexpr engine::Vector2 aStep{30, 0};
   constexpr float roomNeeded = 1.5f;  // steps
@@ -122,13 +126,15 @@ engine::Vector2 PetUser::TempPathOf() const {
   return here;
 }
 
-// False behind a gate, say, or below a ledge to which it can't jump.
+// False when something separates the two: a gate, for example, or a ledge that the companion can't
+// reach.
 bool PetUser::SeesPet() const {
   const auto* fighter = pet->Get<Character>();
   return !fighter || !fighter->Collider() || CanReach(*owner, *fighter->Collider());
 }
 
-// Fetches it when it has lost its master, or he has travelled: where it stands there may be earth.
+// Moves the companion to its owner when it is too far away or has been separated for a while. Also
+// after each change of location, because its old position may lie inside the ground there.
 void PetUser::Update() {
   constexpr float screenWidth = 320;  // units
   constexpr float patience = 2;       // seconds
@@ -139,7 +145,8 @@ void PetUser::Update() {
   const bool isNear = Distance(pet->Position(), owner->Object().Position()) < screenWidth;
   if (isNear && unseenFor < patience && !hasTravelled) return;
   pet->SetPosition(TempPathOf());
-  // Or it would run straight back to the fight that he has left.
+  // Make it forget its enemies. Otherwise it would run straight back to the fight that the owner
+  // has left.
   if (auto* seeker = pet->GetInChildren<ThreatSeeker>()) seeker->ForgetEnemies();
 }
 

@@ -11,11 +11,11 @@ namespace game {
 class ILocation;
 class PetItem;
 
-// Defines a companion that can be called and sent away.
+// Defines a companion that the player can summon and send away.
 class PetItemAsset : public ExtendedItemAsset<PetItem, DefaultData> {
  public:
   const engine::Ref<engine::Template>& PetTemplate() const { return petTemplate; }
-  // For its owner, while it is out.
+  // The owner gets these while the companion is summoned.
   std::vector<StatModifier> StatModifiers() const;
 
   bool Stackable() const override { return false; }
@@ -41,7 +41,8 @@ class PetItem : public ItemInstanceOf<PetItemAsset, DefaultData>, public IHasAct
   void SetDataT(const DefaultData& data) override;
 };
 
-// Keeps the player's companion. There is one at a time, and none after a change of scene.
+// Summons the player's companion and keeps it near the hero. There is only one at a time, and a
+// change of scene sends it away.
 class PetUser : public engine::Component, public IPlayerPart {
  public:
   Step JoinsAt() const override { return Step::Pet; }
@@ -58,7 +59,7 @@ class PetUser : public engine::Component, public IPlayerPart {
   void Update() override;
 
  private:
-  // The item was sold, melted or thrown away.
+  // Called when the item was sold, melted or thrown away.
   void OnItemGone() { UnsummonCurrent(); }
   void OnPetDied(Character* killer);
   engine::Vector2 TempPathOf() const;
@@ -67,9 +68,9 @@ class PetUser : public engine::Component, public IPlayerPart {
   engine::Ref<Player> owner;
   std::shared_ptr<PetItem> currentPetItem;
   engine::Ref<engine::SceneObject> pet;
-  engine::Ref<ILocation> place;  // in which its master was a moment ago
+  engine::Ref<ILocation> place;  // where the owner was in the last frame
   std::vector<StatModifier> modifiers;
-  float unseenFor = 0;  // seconds in which he hasn't seen it
+  float unseenFor = 0;  // how many seconds the companion has been separated from its owner
 };
 
 }  // namespace game

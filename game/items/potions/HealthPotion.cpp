@@ -73,7 +73,7 @@ std::vector<ActionData<Player>> HealthPotion::GetActionsData() {
   Player* player = Player::Current();
   auto* user = player ? player->Object().Get<PotionUser>() : nullptr;
   if (user && user->InCooldown()) {
-    // Small, since it has to fit on a button.
+    // A small text, because it must fit on a button.
     std::string left = "<size=75%>" + Replace(Localize("CooldownBlock"), "{cooldown}",
                                               std::to_string(ToInt(user->CurrentCooldown())));
     actions.push_back({left, {this, &HealthPotion::Consume}, true, false});

@@ -12,11 +12,11 @@ namespace game {
 class Character;
 class HealthPotion;
 
-// What a potion does. The kinds stand in PotionEffects.cpp.
+// One effect of a potion. The subclasses are in PotionEffects.cpp.
 class IPotionEffect : public engine::Authored {
  public:
   virtual void Apply(Character& character) const = 0;
-  // How much health it brings in all.
+  // How much health the effect restores in total.
   virtual float HealthFor(const Character&) const { return 0; }
   virtual std::string GetDescription() const = 0;
 
@@ -25,7 +25,7 @@ class IPotionEffect : public engine::Authored {
 
 class HealthPotionAsset : public ExtendedItemAsset<HealthPotion, DefaultStackableData> {
  public:
-  // Of all potions, in seconds.
+  // After this potion, the hero can't drink any potion for this many seconds.
   int Cooldown = 15;
   int RequiredLvl = 1;
 
@@ -44,10 +44,11 @@ class HealthPotionAsset : public ExtendedItemAsset<HealthPotion, DefaultStackabl
  private:
   std::unique_ptr<IPotionEffect> effect;
   std::vector<std::unique_ptr<IPotionEffect>> additionalEffects;
-  int price = 0;  // in any currency
+  int price = 0;  // the same number in every currency
 };
 
-// Drunk from the bag, or in the fight from the potion slot.
+// A potion. The player drinks it from the bag, or during a fight from the potion slot on the
+// screen.
 class HealthPotion : public PlainItem<HealthPotionAsset>,
                      public IHasActions,
                      public IHasLevel,

@@ -1,4 +1,4 @@
-// What potions can do.
+// The effects that potions can have.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
 #include "game/core/Localization.h"
@@ -37,7 +37,8 @@ ENGINE_CLASS(InstantHealUniversal);
 
 class PeriodicHeal : public IPotionEffect {
  public:
-  // In points also when it is a share: the effect that heals shares would miss the last time.
+  // Always heals by a number of health points, also when healValue is a percentage. The effect that
+  // heals by a percentage would leave out the last time.
   void Apply(Character& character) const override {
     const float eachTime = HealthFor(character) * frequency / duration;
     character.Effectable().TryApplyEffect(
@@ -64,7 +65,7 @@ class PeriodicHeal : public IPotionEffect {
 
  private:
   float healValue = 100;
-  bool isShare = false;  // of all health, in per cent
+  bool isShare = false;  // whether healValue is a percentage of the character's health
   float frequency = 1;
   float duration = 10;
 };

@@ -57,14 +57,15 @@ void PotionUser::Recount() {
   PotionChanged();
 }
 
-// Once a frame, however much has changed in the bag.
+// Counts the potions at most once in a frame, however often the bag changes.
 void PotionUser::LateUpdate() {
   if (isStale) Recount();
 }
 
 void PotionUser::TryUseSelectedPotion() {
   if (!selected) return;
-  // Who presses it in the middle of a fight can't wait for the very moment.
+  // In a fight, players can't wait for the exact moment. Remember a press that comes a little too
+  // early.
   constexpr float longest = 1;
   patience = MustWait() && currentCooldown <= longest ? longest : 0;
   if (patience > 0) return;

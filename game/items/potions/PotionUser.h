@@ -10,33 +10,35 @@ namespace game {
 class HealthPotion;
 class HealthPotionAsset;
 
-// The potion that the player has at hand in a fight, whichever is chosen, and the pause that all
-// potions ask for.
+// Lets the hero drink potions. Keeps the kind of potion that the player has selected for fights,
+// and the cooldown that all potions share.
 class PotionUser : public engine::Component, public IPlayerPart {
  public:
   Step JoinsAt() const override { return Step::Potions; }
   void Join(Player& player) override;
 
   void SetPotionAsset(const HealthPotionAsset& asset);
-  // None while no kind is chosen.
+  // Null while no kind is selected.
   const engine::Ref<const HealthPotionAsset>& SelectedPotionAsset() const { return selected; }
-  // In the player's bag.
+  // How many of these potions are in the hero's bag.
   int SelectedPotionAmount() const { return amount; }
-  // Drinks it, or does so in a moment, when that is all that it still has to wait.
+  // Drinks a potion of the selected kind. If the hero can't drink for a moment, such as at the end
+  // of the cooldown, tries again a little later.
   void TryUseSelectedPotion();
-  // Whether it was drunk. Tells the player why not.
+  // Applies the effects of a potion, without taking it from the bag. Returns false when the hero
+  // can't drink it now.
   bool Use(const HealthPotion& potion);
 
-  // Nobody does who is stunned.
+  // False while the hero can't act, for example when stunned.
   bool CanDrink() const;
 
-  // In seconds; 0 when there is none.
+  // In seconds: the length of the last cooldown, and what is left of it.
   float MaxCooldown() const { return maxCooldown; }
   float CurrentCooldown() const { return currentCooldown; }
   bool InCooldown() const { return currentCooldown > 0; }
 
   engine::Event<> PotionChanged;
-  // In every frame while the cooldown runs.
+  // Raised in each frame while the cooldown runs.
   engine::Event<> CooldownChanged;
 
   static void Describe(engine::Description<PotionUser>&) {}
@@ -57,7 +59,7 @@ class PotionUser : public engine::Component, public IPlayerPart {
   bool isStale = false;
   float maxCooldown = 0;
   float currentCooldown = 0;
-  float patience = 0;  // seconds for which a press that came a moment early still counts
+  float patience = 0;  // for how many more seconds to remember a press that came too early
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// What becomes of a number: the old one, an arrow, the new one.
+// Lines that show how a number changes: the old value, an arrow, the new value.
 #pragma once
 
 #include <string>
@@ -14,7 +14,8 @@ class Label;
 
 namespace game {
 
-// The one large change beside a thing on a bench. Without a new value there is no arrow either.
+// The large line that a workbench shows for the item itself. Without a new value, the arrow is
+// hidden.
 class LevelChangeLine : public engine::Component {
  public:
   void Show(const std::string& before, const std::string& after = "");
@@ -27,7 +28,7 @@ class LevelChangeLine : public engine::Component {
   engine::Ref<engine::Label> valueAfterText;
 };
 
-// The same in a list, with a name.
+// Shows the change of one stat in a list, with its name.
 class ModifierChangeLine : public engine::Component {
  public:
   void Show(const std::string& name, const std::string& before, const std::string& after = "");

@@ -41,7 +41,7 @@ void CurrencyItemPanel::Describe(engine::Description<CurrencyItemPanel>& d) {
 
 void CurrencyItemPanel::Translate(const std::vector<engine::Ref<const ItemAsset>>& assets,
                                   const ItemContainer& container) {
-  const auto owned = container.GetItemAssetsAndAmount();  // with the money
+  const auto owned = container.GetItemAssetsAndAmount();  // also contains the money
   translations.Show(assets, [&owned](CurrencyItemTranslation& row, const auto& asset) {
     const auto found =
         std::ranges::find(owned, asset.Get(), [](const auto& each) { return each.first; });

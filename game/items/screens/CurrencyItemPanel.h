@@ -1,4 +1,4 @@
-// Small pictures with a number beside them: prices, gifts, and what one has of something.
+// Small icons with a number beside them, for prices, gifts, and amounts that the player owns.
 #pragma once
 
 #include <memory>
@@ -33,7 +33,7 @@ class CurrencyItemTranslation : public engine::Component {
   engine::Ref<engine::Label> amountText;
 };
 
-// How many of some items a container holds, as of the moment when it was filled.
+// Shows how many of some items a container holds. Doesn't follow later changes of the container.
 class CurrencyItemPanel : public engine::Component {
  public:
   void Translate(const std::vector<engine::Ref<const ItemAsset>>& assets,
@@ -48,10 +48,10 @@ class CurrencyItemPanel : public engine::Component {
       [this] { return &translationTemplate.Create(content.Get()); }};
 };
 
-// An item and how many of it. A touch tells what it is.
+// Shows an item and its amount. A tap opens a window that describes the item.
 class MiniItemTranslation : public engine::Component, public engine::IPointerClick {
  public:
-  // The sign stands before what one gets.
+  // "showSign" adds a plus sign, for items that the player gets.
   void Translate(std::shared_ptr<ItemInstance> shown, bool showSign);
   void Clear();
   void OnPointerClick(const engine::PointerEvent&) override { OnClick(); }

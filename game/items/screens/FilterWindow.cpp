@@ -102,7 +102,9 @@ std::vector<FilterUI*> FilterWindow::GetAllFilters() const {
 void FilterWindow::Open(Items from, Receiver receiver) {
   items = std::move(from);
   filterResultReceiver = std::move(receiver);
-  // Opened once more for what is left, it would cover why that stays.
+  // If the window is still open, the receiver has moved some items and opens it for the remaining
+  // ones. Don't bring it to the front again: it would cover the message that tells why these items
+  // stay.
   if (!IsOpen()) Window::Open();
   if (!std::exchange(initialized, true)) {
     for (FilterUI* each : GetAllFilters()) each->Initialize();
@@ -124,10 +126,10 @@ void FilterWindow::CallChanged() {
 }
 
 void FilterWindow::Filtrate() {
-  if (!filterResultReceiver) return;  // it is closing
+  if (!filterResultReceiver) return;  // the window is closing
   Items chosen = primaryFiltratedItems;
   std::erase_if(chosen, [this](const auto& item) { return !typeFilterBlock->MatchAny(*item); });
-  // It may close the window.
+  // Call a copy: the receiver may close the window, which clears the member.
   const Receiver receiver = filterResultReceiver;
   receiver(chosen);
 }
@@ -139,7 +141,8 @@ void FilterWindow::OnClosed() {
   filterResultReceiver = nullptr;
 }
 
-// An empty choice was never made on purpose: everything stays as content has it.
+// Restores the saved choice. If no filter was selected, keeps the defaults from content, because
+// nobody makes such a choice on purpose.
 void FilterWindow::TryLoad() {
   const auto saved = LoadObject<FilterData>(saveKey);
   if (saved.selectedFilterIds.empty()) return;

@@ -20,18 +20,18 @@ class Tick;
 
 using Items = std::vector<std::shared_ptr<Item>>;
 
-// A question about items that the player can tick.
+// A filter for items that the player can tick.
 class FilterUI : public engine::Component {
  public:
   void Initialize();
   const std::string& Id() const;
   bool Selected() const;
-  // Always as content has it.
+  // A blocked filter always keeps the state that content sets.
   bool Blocked() const { return blocked; }
   void TrySetSelected(bool selected);
-  // No item passes while it isn't ticked.
+  // Whether the item passes. False for every item while the filter isn't ticked.
   bool Filtrate(const Item& item) const;
-  // Shows how many of them would pass, if it has a place for that.
+  // Shows how many of the items would pass, if this filter has a label for the number.
   void ShowAmount(const Items& items);
 
   engine::Event<> ChangedEvent;
@@ -48,7 +48,7 @@ class FilterUI : public engine::Component {
   bool blocked = false;
 };
 
-// Several of them: an item passes when it passes one.
+// A group of filters. An item matches the group when it passes at least one of them.
 class FilterBlockUI : public engine::Component {
  public:
   const std::vector<engine::Ref<FilterUI>>& Filters() const { return filters; }
@@ -64,13 +64,15 @@ class FilterBlockUI : public engine::Component {
   std::vector<engine::Ref<FilterUI>> filters;
 };
 
-// Lets the player choose what is to be moved, sold or melted. Remembers the choice.
+// Lets the player choose items by filters, in order to move, sell or melt them. Remembers the
+// choice.
 class FilterWindow : public Window {
  public:
   using Receiver = std::function<void(const Items&)>;
 
   void Open(Items from, Receiver receiver);
-  // Hands over what passes now. The window stays open.
+  // Passes all items that match now to the receiver. The window stays open unless the receiver
+  // closes it.
   void Filtrate();
 
   static void Describe(engine::Description<FilterWindow>& d);
@@ -85,9 +87,9 @@ class FilterWindow : public Window {
   void CallChanged();
 
   std::string saveKey;
-  // Of the kinds of items: each tells how many there are.
+  // The filters for kinds of items. Each shows how many such items there are.
   engine::Ref<FilterBlockUI> typeFilterBlock;
-  // These decide before: an item must pass each block.
+  // These groups are checked first. An item must match every one of them.
   std::vector<engine::Ref<FilterBlockUI>> otherFilterBlocks;
   bool initialized = false;
   Items items;

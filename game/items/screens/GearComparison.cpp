@@ -40,7 +40,8 @@ namespace {
 
 bool IsQuality(const StatModifier& modifier) { return modifier.name == StatName::Might; }
 
-// What older games made has no quality, which is most of the score of today's gear.
+// True for equipment from older versions of the game. It has no Might, which makes up most of the
+// gear score of newer equipment. So the two can only be compared without it.
 bool LacksQuality(const IEquipable& piece) {
   return !dynamic_cast<const EquipmentItem*>(&piece) &&
          std::ranges::none_of(piece.GetStatModifiers(), IsQuality);
@@ -66,12 +67,15 @@ int GearComparison::GetGain(const Equipment& worn, const Item& item, const ItemS
     return ScoreWithoutQuality(*gear) - ScoreWithoutQuality(*piece);
   }
   int before = piece ? ToInt(piece->GetTotalGearScore()) : 0;
-  // What luck has added to one counts as little as what it will add to the other.
+  // The new item is only a preview, without its random stats. So leave out the random stats of the
+  // worn item, too.
   auto* made = dynamic_cast<const EquipmentItem*>(piece);
   if (made && dynamic_cast<const UnmadeGear*>(&item)) {
     before = ToInt(UnmadeGear(*made).GetTotalGearScore());
   }
-  constexpr float worthOfABonus = 0.04f;  // of all else that is worn: the same from both sides
+  // The value of a set bonus, as a share of the gear score of all other worn items. These are the
+  // same before and after a swap, so the gain of a swap equals the loss of swapping back.
+  constexpr float worthOfABonus = 0.04f;
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(slot, item));
   return ToInt(gear->GetTotalGearScore()) - before +
          ToInt(static_cast<float>(worn.GearScore() - before) * worthOfABonus * bonuses);
@@ -91,7 +95,8 @@ bool GearComparison::Stays(Player& player, const Item& item) {
   Equipment& worn = Equipment::Of(player);
   const auto* levelled = dynamic_cast<const IHasLevel*>(&item);
   const bool isForLater = levelled && levelled->Lvl() > player.Lvl() && worn.CanEquip(item);
-  // Also in the second place for rings, where one has to drag it.
+  // Check all slots, because SlotFor returns only one. The hero has two slots for artifacts, and
+  // the player can drag the item to the second one.
   return isForLater || std::ranges::any_of(worn.Slots(), [&](const ItemSlot& slot) {
            return slot.CanBePlaced(&item, false) && GetGain(worn, item, slot) > 0;
          });
@@ -124,7 +129,7 @@ void BagHints::Initialize(Player& player) {
   Equipment::Of(player).ChangedEvent.Add(this, &BagHints::OnChanged);
 }
 
-// Once a frame, however much has changed.
+// Updates the hints at most once in a frame, however often the items change.
 void BagHints::LateUpdate() {
   if (!owner || !std::exchange(isStale, false)) return;
   ItemContainer& bag = PlayerItems::Of(*owner).Inventory();

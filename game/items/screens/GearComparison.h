@@ -16,37 +16,44 @@ class Item;
 class ItemContainer;
 class ItemSlot;
 
-// Tells whether the hero would be better off wearing what is shown, by its gear score against that
-// of the piece that would give way to it, and by the bonuses of sets, which the score leaves out.
-// It belongs beside an ItemTranslation or an ItemDescriptionPanel, which know what that is.
+// Shows whether the hero would gain by wearing an item. Compares the gear score of the item with
+// that of the worn one that it would replace, and adds the bonuses of equipment sets, which the
+// score leaves out. Place this component on the object of an ItemTranslation or an
+// ItemDescriptionPanel: these tell it which item they show.
 class GearComparison : public engine::Component {
  public:
-  // 0 for what can't be worn now, or is worn.
+  // In points of gear score; negative when the hero would lose. 0 for an item that the hero already
+  // wears or can't wear now.
   static int GetGain(Equipment& worn, const Item& item);
-  // In these slots, the last not included.
+  // Whether any slot from "from" up to, but not including, "to" has an item that is better than
+  // what the hero wears.
   static bool HasBetter(Equipment& worn, ItemContainer& bag, std::size_t from, std::size_t to);
-  // Whether it stays with who gives things away by kind: it is better, or awaits its level.
+  // Whether to leave the item out when the player sells or melts whole groups of items. True for an
+  // item that is better than what the hero wears, and for one that the hero can wear at a higher
+  // level.
   static bool Stays(Player& player, const Item& item);
-  // For who sees nothing go then.
+  // Tells the player that better equipment stays in the bag. Call this when a group turns out to be
+  // empty: otherwise the player would wonder why nothing happens.
   static void TellWhatStays(Player& player);
 
-  // Null for what is no single item.
+  // Null when something else than a single item is shown.
   void Show(const Item* item);
 
   static void Describe(engine::Description<GearComparison>& d);
 
  private:
-  // In that slot, which takes it.
+  // The slot must accept the item.
   static int GetGain(const Equipment& worn, const Item& item, const ItemSlot& slot);
   void Compare();
 
-  engine::Ref<engine::SceneObject> better;  // seen when it is
-  engine::Ref<engine::Label> difference;    // "+120", or "-30"
+  engine::Ref<engine::SceneObject> better;  // visible while the item is better
+  engine::Ref<engine::Label> difference;    // such as "+120" or "-30"
   engine::Ref<const Item> shown;
   engine::Ref<Equipment> worn;
 };
 
-// Tells outside of the bag that something better lies in it, or that something waits for room.
+// Shows hints while the bag is closed: that it contains better equipment, or that items wait for
+// room in it.
 class BagHints : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override;

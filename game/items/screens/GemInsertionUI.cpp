@@ -84,8 +84,9 @@ void ItemSocketUI::Insert(const std::shared_ptr<Item>& piece) {
   if (!belongsHere || (slot && slot->Status() != ItemSocketStatus::Empty)) {
     return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"));
   }
-  if (!slot) return unlockAction();  // there is none for it yet
-  // One of the stack.
+  // There is no socket here yet. Offer to add one.
+  if (!slot) return unlockAction();
+  // Insert only one piece of the stack.
   auto one = std::static_pointer_cast<ItemInstance>(piece->Clone());
   one->SetAmount(1);
   if (!slot->TryInsertItem(one)) return;

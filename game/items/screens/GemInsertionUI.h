@@ -24,13 +24,13 @@ class ItemSocketContainer;
 class ItemTranslation;
 class SoundGroup;
 
-// One place for a gem or a rune: a piece is dropped there, and taken out with a touch. The place
-// behind the last one is where the next is made.
+// Shows one socket for a gem or a rune. The player drops an item into it, and takes the item out
+// again with a tap. One more ItemSocketUI after the last socket offers to add a new socket.
 class ItemSocketUI : public engine::Component, public engine::IDrop, public engine::IPointerClick {
  public:
-  // Gone without a socket.
+  // Shows a socket. Without one, hides this object.
   void SetTranslation(ItemSocketContainer* container, ItemSocket* shown);
-  // Offers to make a new one.
+  // Offers to add a new socket for this price.
   void SetTranslation(ItemSocketContainer& container, std::function<void()> unlock,
                       const std::string& price);
 
@@ -58,10 +58,10 @@ class ItemSocketUI : public engine::Component, public engine::IDrop, public engi
   engine::Ref<ItemSocket> slot;
 };
 
-// The jeweller's bench.
+// The jeweller's workbench, on which players put gems and runes into equipment.
 class GemInsertionUI : public engine::Component, public engine::IDrop {
  public:
-  // Beside its places: gear goes where it belongs.
+  // Called when the player drops equipment beside its slot. Puts it into the slot all the same.
   void OnDrop(const engine::PointerEvent& event) override;
 
   static void Describe(engine::Description<GemInsertionUI>& d);

@@ -1,4 +1,4 @@
-// Gold for crystals. No screen offers it so far.
+// Windows that sell gold for crystals. No screen uses them so far.
 #pragma once
 
 #include <vector>
@@ -13,10 +13,11 @@ class Sprite;
 
 namespace game {
 
-// Says how much money the player has got.
+// Tells the player how much money was received.
 class CurrencyReceivedPUW : public Window {
  public:
-  // The currency by its icon, of which only gold has pictures.
+  // "currencyIndex" is the index of the currency's icon. "spriteIndex" chooses one of the pictures,
+  // which only exist for gold.
   void OpenWindow(int amount, int currencyIndex, int spriteIndex);
 
   static void Describe(engine::Description<CurrencyReceivedPUW>& d);
@@ -30,7 +31,7 @@ class CurrencyReceivedPUW : public Window {
 
 class BuyGoldPUW : public Window {
  public:
-  // The picture is one for such an amount.
+  // "spriteIndex" chooses a picture that fits the amount.
   void OpenWindow(int goldAmount, int crystalPrice, int spriteIndex);
   void Buy();
 

@@ -94,7 +94,7 @@ void ItemContainerUI::UpdateSlots() {
   LookForBetterGear();
 }
 
-// Once a frame, however much has changed.
+// Looks for better equipment at most once in a frame, however often the items change.
 void ItemContainerUI::LateUpdate() {
   auto* worn = Player::Current() ? Player::Current()->Object().Get<Equipment>() : nullptr;
   if (!container || !worn || !std::exchange(looksForGear, false)) return;
@@ -114,7 +114,7 @@ void ItemContainerUI::UpdateRows() {
                                       [](const auto& slot) { return slot->Locked(); });
     lockedPanels[row]->SetActive(isLocked);
     const std::size_t index = static_cast<std::size_t>(pages->First()) + row * inRow;
-    // Only the next row is for sale.
+    // The player can only buy the next row.
     if (!isLocked || !next || index != container->Slots().size()) continue;
     expandButton->SetActive(true);
     expandButton->SetPosition(lockedPanels[row]->Position());
@@ -176,7 +176,7 @@ void ItemMoverUI::Open() {
     if (!from || !to) return;
     to->PutAllItemsFrom(*from, chosen);
     from->OverflowItemContainer().TryRelease();
-    Open();  // for what is left
+    Open();  // show the remaining items
   });
 }
 
@@ -233,7 +233,8 @@ void MoveItemsWindow::SetAsks(bool dontAsk) {
   SaveSystem::Settings().SetInt("DivideAsk", dontAsk ? 0 : 1);
 }
 
-// Meanwhile the world may have changed: then nothing moves, so that nothing is lost or doubled.
+// The stack or its new slot may have changed since the window was opened. Then nothing moves, so
+// that no item is lost or doubled.
 void MoveItemsWindow::MoveOnClick() {
   IStackable* stack = Stack();
   const int amount = ToInt(slider->Value());

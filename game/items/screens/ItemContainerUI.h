@@ -22,7 +22,7 @@ class ItemTranslationsPanel;
 class PageButtons;
 class Tick;
 
-// What waits for room in a bag.
+// Shows the items that wait for room in a container.
 class OverflowItemContainerUI : public Window {
  public:
   void Open(const std::vector<std::shared_ptr<Item>>& items);
@@ -33,20 +33,21 @@ class OverflowItemContainerUI : public Window {
   engine::Ref<ItemTranslationsPanel> panel;
 };
 
-// A bag or a storage, page by page. The places are made once: a page only shows other slots in
-// them. Those that can still be bought lie behind locked rows.
+// Shows a container, such as the bag, in pages. All pages use the same ItemSlotUIs, which then show
+// other slots. Locked panels cover the rows that the player hasn't bought yet.
 class ItemContainerUI : public engine::Component {
  public:
   engine::AuthoredEvent<Wallet&> initializedEvent;
 
-  // Once.
+  // Call this only once.
   void Initialize(ItemContainer& ownContainer);
-  // Null before.
+  // Null before Initialize.
   ItemContainer* Container() const { return container.Get(); }
 
-  // Shows the first page if nothing lies on this one: nobody shall take the bag for empty.
+  // Returns to the first page if this one is empty. Otherwise the player could think that the whole
+  // container is empty.
   void LeaveEmptyPage();
-  // Offers more room for money.
+  // Asks the player whether to buy more slots.
   void Expand();
   void OpenOverflowContainer();
   void SortByType();
@@ -63,12 +64,13 @@ class ItemContainerUI : public engine::Component {
   void UpdateOverflowButton();
   void LookForBetterGear() { looksForGear = true; }
 
-  // Of one page, row after row.
+  // The slots of one page, row by row.
   std::vector<engine::Ref<ItemSlotUI>> slots;
-  // One over each row.
+  // One for each row, which it covers while the row isn't bought.
   std::vector<engine::Ref<engine::SceneObject>> lockedPanels;
   engine::Ref<PageButtons> pages;
-  // Seen when the hero would be better off with something on an earlier page, or a later one.
+  // Visible when an earlier page, or a later one, has an item that is better than what the hero
+  // wears.
   engine::Ref<engine::SceneObject> betterBefore;
   engine::Ref<engine::SceneObject> betterAfter;
   bool looksForGear = false;
@@ -79,8 +81,8 @@ class ItemContainerUI : public engine::Component {
   engine::Ref<ItemContainer> container;
 };
 
-// Fills the view beside it with one of the player's storages, which is read from its file when it
-// is opened for the first time.
+// Shows one of the player's storages in the ItemContainerUI on the same object. The storage is only
+// loaded when the player opens it for the first time.
 class StorageOpener : public engine::Component {
  public:
   static void Describe(engine::Description<StorageOpener>& d);
@@ -89,11 +91,11 @@ class StorageOpener : public engine::Component {
   void OnEnable() override;
 
  private:
-  // By all characters.
+  // Whether to show the storage that all heroes share.
   bool shared = false;
 };
 
-// Moves all that the player chooses from one bag to another.
+// Moves all items that the player chooses by filters from one container to another.
 class ItemMoverUI : public engine::Component {
  public:
   void Open();
@@ -106,7 +108,7 @@ class ItemMoverUI : public engine::Component {
   engine::Ref<ItemContainerUI> transmitter;
 };
 
-// Asks how much of a stack is to go to another slot.
+// Asks the player how much of a stack to move to another slot.
 class MoveItemsWindow : public Window {
  public:
   void Open(ItemSlot& from, ItemSlot& to);
@@ -118,7 +120,7 @@ class MoveItemsWindow : public Window {
   void OnClosed() override;
 
  private:
-  // Null when the item has gone meanwhile.
+  // Null when the stack has left its slot since the window was opened.
   IStackable* Stack() const;
   void ShowAmounts(double moved);
   void SetAsks(bool dontAsk);

@@ -66,7 +66,7 @@ void SelectableItemsPanel::OnItemsChanged() {
   UpdateUI();
 }
 
-// A new page begins with its first item.
+// Selects the first item of the new page.
 void SelectableItemsPanel::OnTurned() {
   auto shown =
       std::ranges::find_if(translations, [](const auto& tile) { return tile->Item() != nullptr; });
@@ -82,7 +82,8 @@ void SelectableItemsPanel::UpdateUI() {
   SelectTranslation(NearestToSelected());
 }
 
-// Itself while it shows anything. The first one when there is nothing at all.
+// Returns the tile with an item that is nearest to the selected tile, which can be the selected
+// tile itself. Returns the first tile when there are no items.
 SelectableItemTranslation& SelectableItemsPanel::NearestToSelected() const {
   if (!selectedTranslation) return *translations[0];
   auto distance = [this](const engine::Ref<SelectableItemTranslation>& tile) {

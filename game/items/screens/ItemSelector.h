@@ -1,4 +1,5 @@
-// Lets the player pick one thing after the other out of items that may change meanwhile.
+// A window in which the player selects items one after the other. The items may change while it is
+// open.
 #pragma once
 
 #include <functional>
@@ -39,7 +40,8 @@ class SelectableItemTranslation : public engine::Component {
   std::shared_ptr<game::Item> item;
 };
 
-// The items, page by page, with a mark on the selected one. When that goes, its neighbour is next.
+// Shows the items in pages and highlights the selected one. When the selected item disappears,
+// selects the nearest one.
 class SelectableItemsPanel : public engine::Component {
  public:
   void Initialize(SelectableItemTranslation::SelectAction onSelected);
@@ -57,7 +59,7 @@ class SelectableItemsPanel : public engine::Component {
 
   engine::Ref<engine::SceneObject> itemSelector;
   engine::Ref<PageButtons> pages;
-  // Of one page.
+  // The tiles of one page.
   std::vector<engine::Ref<SelectableItemTranslation>> translations;
   engine::Ref<SelectableItemTranslation> selectedTranslation;
   SelectableItemTranslation::SelectAction onTranslationSelectedAction;
@@ -65,7 +67,8 @@ class SelectableItemsPanel : public engine::Component {
   std::vector<std::shared_ptr<Item>> buffer;
 };
 
-// Tells about the selected item, and offers to do with it what the selection is for.
+// Describes the selected item. Its button does what the player selects items for, such as selling
+// them.
 class SelectableItemWindow : public engine::Component {
  public:
   void Open(const Item& item, const std::string& buttonText, std::function<void()> onClick);
@@ -83,7 +86,7 @@ class ItemSelectorWindow : public Window {
   using ItemSelectedAction = std::function<void(const std::shared_ptr<Item>&)>;
   using ButtonTextFunc = std::function<std::string(const Item&)>;
 
-  // Closes itself when the last item has gone.
+  // The window closes by itself when no items are left.
   void Open(IItemContainer& container, ItemSelectedAction onSelected, ButtonTextFunc buttonText);
 
   static void Describe(engine::Description<ItemSelectorWindow>& d);

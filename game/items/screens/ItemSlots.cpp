@@ -81,7 +81,8 @@ void ItemUI::OnDrag(const engine::PointerEvent& event) { Object().SetPosition(ev
 void ItemUI::OnDragEnd(const engine::PointerEvent&) {
   const auto released = Dragged();
   PutBack();
-  SetItem(item);  // the slot's own, which may be another one by now
+  // Show the item of the slot, which may have changed during the drag.
+  SetItem(item);
   GlobalEvents::CallItemDrag(false, released.get());
 }
 
@@ -149,7 +150,7 @@ void ItemHolder::TrySetItem(const std::shared_ptr<game::Item>& newItem) {
 void ItemHolder::SetItem(const std::shared_ptr<game::Item>& newItem) {
   if (!newItem) return;
   TryUnblockCurrentItem();
-  // Whoever held it lets go now.
+  // If something else uses the item, this makes it release the item.
   newItem->Block(engine::Action(this, &ItemHolder::Release));
   item = newItem;
   item->ChangedEvent.Add(this, &ItemHolder::Changed);
@@ -159,7 +160,7 @@ void ItemHolder::SetItem(const std::shared_ptr<game::Item>& newItem) {
 }
 
 void ItemHolder::TryUnblockCurrentItem() {
-  // This may be the last to hold it.
+  // Keep the item alive: this object may have the last reference to it.
   if (const auto held = item) held->Unblock();
 }
 

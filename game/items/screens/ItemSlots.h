@@ -1,4 +1,4 @@
-// Items that the player moves with a finger.
+// Slots and items that the player moves by dragging.
 #pragma once
 
 #include <functional>
@@ -19,7 +19,8 @@ namespace game {
 
 class ItemTranslation;
 
-// An item in a slot. A touch opens its window, and it can be dragged to where it fits.
+// Shows the item in a slot. A tap opens the item's window. The player can also drag the item to
+// another slot.
 class ItemUI : public engine::Component,
                public engine::IPointerClick,
                public engine::IDragBegin,
@@ -28,10 +29,11 @@ class ItemUI : public engine::Component,
  public:
   const std::shared_ptr<game::Item>& Item() const { return item; }
   void SetItem(std::shared_ptr<game::Item> newItem);
-  // The item under the dragging finger, or else that of the slot. A second finger may turn the page
-  // during the drag, and give the slot another item.
+  // Returns the item that is being dragged, or else the item in the slot. These can differ: with a
+  // second finger, the player can turn the page during the drag, which gives the slot another item.
   const std::shared_ptr<game::Item>& Dragged() const { return dragged ? dragged : item; }
-  // Marks the item itself, wherever it is dragged. Its slot has a mark of its own.
+  // Highlights the item itself, also while it is dragged. To highlight the slot, use
+  // ItemSlotUI::ShowPointerLight.
   void ShowLight(bool on);
 
   void OnPointerClick(const engine::PointerEvent&) override;
@@ -45,12 +47,13 @@ class ItemUI : public engine::Component,
   void LateUpdate() override;
   void OnEnable() override {
     PutBack();
-    SetDirty();  // meanwhile the character may have grown enough to use it
+    // The hero may have reached the level for this item in the meantime.
+    SetDirty();
   }
   void OnDisable() override { PutBack(); }
 
  private:
-  // Several changes in a frame are drawn once.
+  // Makes LateUpdate draw the item again, once for all changes of a frame.
   void SetDirty() { dirty = true; }
   void UpdateUI();
   void PutBack();
@@ -58,25 +61,28 @@ class ItemUI : public engine::Component,
   engine::Ref<ItemTranslation> translation;
   engine::Ref<engine::SceneObject> lightFrame;
   engine::Ref<engine::SceneObject> blockedFrame;
-  // On while it is dragged: above all else, and not in the way of what lies below the finger.
+  // During a drag, the canvas draws the item above everything else, and the group lets the pointer
+  // reach what lies below the item.
   engine::Ref<engine::Canvas> translationCanvas;
   engine::Ref<engine::CanvasGroup> group;
   std::shared_ptr<game::Item> item;
-  std::shared_ptr<game::Item> dragged;  // null while no finger holds it
+  std::shared_ptr<game::Item> dragged;  // null while the item isn't dragged
   bool dirty = true;
 };
 
-// What the player drags right now; null when that isn't an item.
+// The item that the player is dragging. Null when it has left its slot, or when the player drags
+// something else.
 std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event);
 
-// Shows one slot of a bag or of what is worn, and takes what is dropped there.
+// Shows one slot of a container or of the hero's equipment, and accepts items that are dropped on
+// it.
 class ItemSlotUI : public engine::Component, public engine::IDrop {
  public:
-  // None for a place that hasn't been bought yet.
+  // Null for a slot that the player hasn't bought yet.
   void SetItemSlot(game::ItemSlot* slot);
   game::ItemSlot* ItemSlot() const { return itemSlot.Get(); }
   bool Locked() const { return !itemSlot; }
-  // Marks it as one where the dragged item fits.
+  // Highlights the slot while the player drags an item that fits into it.
   void ShowPointerLight(bool on);
   void OnDrop(const engine::PointerEvent& event) override;
 
@@ -91,8 +97,8 @@ class ItemSlotUI : public engine::Component, public engine::IDrop {
   engine::Ref<game::ItemSlot> itemSlot;
 };
 
-// The place of a machine for what it works on. The item stays in its slot meanwhile, but nobody
-// else can use it. A tap gives it back, and so does dragging it away.
+// The slot of a workbench, for the item to work on. The item also stays in its slot in the bag, but
+// nothing else can use it meanwhile. The player releases it with a tap, or by dragging it away.
 class ItemHolder : public engine::Component,
                    public IItemPlaceable,
                    public engine::IDrop,
@@ -102,7 +108,7 @@ class ItemHolder : public engine::Component,
  public:
   const std::shared_ptr<game::Item>& Item() const { return item; }
 
-  // If the rules allow it.
+  // If a limitation refuses the item, only warns the player. SetItem ignores the limitations.
   void TrySetItem(const std::shared_ptr<game::Item>& newItem);
   void SetItem(const std::shared_ptr<game::Item>& newItem);
   void TryUnblockCurrentItem();
@@ -113,7 +119,7 @@ class ItemHolder : public engine::Component,
   void OnDragEnd(const engine::PointerEvent&) override;
 
   engine::Event<> TappedEmptyEvent;
-  // Null when it was let go.
+  // The new item, or null when the slot has become empty.
   engine::Event<const std::shared_ptr<game::Item>&> ItemDroppedEvent;
   engine::Event<const std::shared_ptr<game::Item>&> ItemRemovedEvent;
   engine::Event<> ItemChangedEvent;
@@ -130,7 +136,8 @@ class ItemHolder : public engine::Component,
   void PutBack();
 
   engine::Ref<ItemTranslation> itemTranslation;
-  engine::Ref<engine::Canvas> translationCanvas;  // on while it is dragged: above all else
+  // enabled during a drag, to draw the item above everything else
+  engine::Ref<engine::Canvas> translationCanvas;
   std::shared_ptr<game::Item> item;
 };
 

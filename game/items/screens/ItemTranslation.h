@@ -19,11 +19,12 @@ class CardContainer;
 class IHasGemContainer;
 class Item;
 
-// The small square picture of an item, or of so many of an asset, that every list of items repeats:
-// icon and frame, and in its corners what one has to know without opening it.
+// Shows an item as a tile, the small square of which every list of items consists: the icon in a
+// frame, and signs in the corners, such as the amount or a lock. Can also show an asset with an
+// amount.
 class ItemTranslation : public engine::Component {
  public:
-  // Nothing to show hides it.
+  // Null hides the tile.
   void SetTranslation(const IItemTranslatable* shown);
   void Clear() { SetTranslation(nullptr); }
 
@@ -44,14 +45,15 @@ class ItemTranslation : public engine::Component {
   engine::Ref<engine::Label> enchantmentText;
   engine::Ref<engine::SceneObject> almostBrokenFrame;
   engine::Ref<engine::SceneObject> brokenFrame;
-  // One for each socket that an item can have.
+  // One image for each socket that an item can have.
   std::vector<engine::Ref<engine::Image>> gemSlots;
   engine::Ref<engine::Sprite> emptyGemSlot;
   engine::Ref<engine::Sprite> fullGemSlot;
   engine::Ref<engine::Image> card;
 };
 
-// A tile of something that doesn't belong to the player. A touch tells what it is.
+// A tile for an item that doesn't belong to the player. A tap opens a window that describes the
+// item.
 class InspectableItemTranslation : public engine::Component, public engine::IPointerClick {
  public:
   void SetTranslation(std::shared_ptr<const IItemTranslatable> shown);
@@ -66,7 +68,7 @@ class InspectableItemTranslation : public engine::Component, public engine::IPoi
   std::shared_ptr<const IItemTranslatable> item;
 };
 
-// A tile that does what its screen wants, and may say something below the picture.
+// A tile whose screen decides what a tap does. Can have a caption below the icon.
 class ClickableItemTranslation : public engine::Component, public engine::IPointerClick {
  public:
   using ClickAction = std::function<void(const std::shared_ptr<Item>&)>;
@@ -85,13 +87,13 @@ class ClickableItemTranslation : public engine::Component, public engine::IPoint
   ClickAction onClickAction;
 };
 
-// As many tiles as are needed, in a row that grows.
+// Shows any number of items in a row. Creates as many tiles as it needs.
 class ItemTranslationsPanel : public engine::Component {
  public:
   using Shown = std::vector<std::shared_ptr<const IItemTranslatable>>;
 
   void SetTranslation(const Shown& shown);
-  // As the items that one would get.
+  // Shows the items that the player would get.
   void SetTranslation(const std::vector<ItemAssetInfo>& shown);
 
   static void Describe(engine::Description<ItemTranslationsPanel>& d);

@@ -85,6 +85,7 @@ void ScalableItemWindow::Awake() {
 }
 
 void ScalableItemWindow::Fit() {
+  // If the window would shrink by less than this, it keeps its full height.
   constexpr float notWorthIt = 10;
   const auto& view = scrollRect->Object().GetOrAdd<engine::RectTransform>();
   const float around = rectTransform->Height() - view.Height();
@@ -166,7 +167,8 @@ void InteractableItemWindow::OpenWindow(const std::shared_ptr<Item>& shown, Play
   Open();
 }
 
-// What the item itself offers first, then what can be done with any of its kind.
+// Adds buttons: first the item's own actions, then those that other code offers, then those for
+// putting equipment on or taking it off.
 void InteractableItemWindow::AddActions(Player& viewer) {
   itemWindow->ButtonsBlock().Clear();
   Actions actions;
@@ -214,7 +216,8 @@ void InteractableItemWindow::SetLocked(bool locked) {
   if (item) item->SetLocked(locked);
 }
 
-// Who presses Enter then means to throw it away, and would put it on.
+// While the delete button waits for its second press, Enter must not press the main button: the
+// player wants to delete the item, but would put it on.
 void InteractableItemWindow::OnDeleteArmed(bool armed) {
   itemWindow->ButtonsBlock().SetEnterEnabled(!armed);
 }
@@ -234,7 +237,7 @@ void InteractableItemWindow::OnClosed() {
 
 namespace {
 
-// Takes its object away with the end of the closing animation.
+// Destroys its object when the closing animation has ended.
 class GoesWhenHidden : public engine::Component {
  protected:
   void OnDisable() override { Object().Destroy(); }

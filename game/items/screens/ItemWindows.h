@@ -1,4 +1,4 @@
-// Windows that tell about one item.
+// Windows that describe an item.
 #pragma once
 
 #include <memory>
@@ -29,7 +29,7 @@ class Item;
 class MovingText;
 class WindowButton;
 
-// All that there is to say about an item, for one viewer.
+// Shows the whole description of an item. Some of it depends on the player who looks at the item.
 class ItemDescriptionPanel : public engine::Component {
  public:
   void SetTranslation(const IItemInspectable& item, const Player* viewer);
@@ -48,12 +48,13 @@ class ItemDescriptionPanel : public engine::Component {
   engine::Ref<engine::Label> enchantmentText;
   engine::Ref<engine::SceneObject> enchantmentEffect;
   engine::Ref<engine::Label> descriptionText;
-  // As many as any item needs.
+  // There must be enough of these for every item.
   std::vector<engine::Ref<ItemInfoBlock>> blocks;
   engine::Ref<game::ButtonsBlock> buttonsBlock;
 };
 
-// Keeps a window as low as what it shows, up to its own height. Beyond that it scrolls.
+// Makes a window as low as its text allows. A text that is too long for the window's original
+// height scrolls.
 class ScalableItemWindow : public engine::Component {
  public:
   void SetTranslation(const IItemInspectable& item, const Player* viewer);
@@ -65,7 +66,7 @@ class ScalableItemWindow : public engine::Component {
   void Awake() override;
 
  private:
-  // As soon as the layout knows how long the text is.
+  // Called when the layout has measured the text.
   void Fit();
 
   engine::Ref<engine::RectTransform> rectTransform;
@@ -75,10 +76,11 @@ class ScalableItemWindow : public engine::Component {
   float baseHeight = 0;
 };
 
-// For what isn't the player's.
+// Describes an item that doesn't belong to the player, so it offers no actions.
 class InspectableItemWindow : public Window {
  public:
-  // Tells the player what a picture stands for, if there is anything to tell.
+  // Opens the window for something that a tile shows. Does nothing if there is no description of
+  // it.
   static void Inspect(const std::shared_ptr<const IItemTranslatable>& pictured);
   void OpenWindow(std::shared_ptr<const IItemInspectable> shown, const Player* viewer);
 
@@ -89,14 +91,14 @@ class InspectableItemWindow : public Window {
   std::shared_ptr<const IItemInspectable> item;
 };
 
-// Asks for a second press within a second before it lets something go for good. A double click
-// counts as one press.
+// Protects a button that destroys something: only a second press soon after the first one counts. A
+// double click counts as one press.
 class SafeDelete {
  public:
-  // Whether it waits for that second press.
+  // True while a second press would count.
   engine::Event<bool> ArmedChanged;
 
-  // True with the second press.
+  // Returns true for the second press.
   bool Press(engine::Component& window, engine::Button& button);
   void Reset(engine::Button& button);
 
@@ -108,13 +110,13 @@ class SafeDelete {
   double armedAt = 0;  // in real seconds
 };
 
-// For what the player owns: all that can be done with it.
+// Describes an item that the player owns, with a button for each possible action.
 class InteractableItemWindow : public Window {
  public:
   void OpenWindow(const std::shared_ptr<Item>& shown, Player& viewer);
   void Delete();
 
-  // Whoever can do something with the player's things adds it here.
+  // Raised when the window opens. Listeners add the actions that they offer for the item.
   using Actions = std::vector<ActionData<Player>>;
   static inline engine::Event<const std::shared_ptr<Item>&, Player&, Actions&> ActionsAskedEvent;
 
@@ -138,8 +140,8 @@ class InteractableItemWindow : public Window {
   bool listens = false;
 };
 
-// One that is made for an item and goes when it closes, unless a screen keeps it. Offers to lock
-// and to throw away, as far as its owner allows that.
+// Describes an item. The window is made for one item and destroyed when it closes, unless "store"
+// is set. Lets the player lock and destroy an owned item, as far as "allowed" permits.
 class ItemWindow : public Window {
  public:
   struct Allowed {
@@ -150,7 +152,8 @@ class ItemWindow : public Window {
 
   void OpenWindow(const std::shared_ptr<IItemInspectable>& shown, const Player* viewer,
                   Allowed allowed);
-  // Until it closes. Only where content gives it a button for that.
+  // Shows a button for buying, which works until the window closes. Only for windows to which
+  // content gives a buyButton.
   void OfferToBuy(const std::string& text, std::function<void()> buy);
   void Lock();
   void Delete();
@@ -170,7 +173,7 @@ class ItemWindow : public Window {
   engine::Ref<WindowButton> buyButton;
   engine::Ref<engine::Sprite> locked;
   engine::Ref<engine::Sprite> unlocked;
-  bool store = false;  // kept by its screen
+  bool store = false;  // whether a screen keeps the window for later
   std::shared_ptr<Item> item;
   SafeDelete safeDelete;
 };

@@ -99,20 +99,20 @@ void CurrencyTransferWindow::OnSlid(double) {
   for (const Row& row : rows) ShowFields(row);
 }
 
-// What isn't a plain number is left alone: it is still being typed.
+// Ignores a text that isn't a plain number, because the player is still typing.
 void CurrencyTransferWindow::OnTyped(const std::string&) {
   for (const Row& row : rows) {
     const bool isYours = row.yourField->IsFocused();
     if (!isYours && !row.otherField->IsFocused()) continue;
     engine::TextField& typed = isYours ? *row.yourField : *row.otherField;
     engine::TextField& opposite = isYours ? *row.otherField : *row.yourField;
-    // Between the thousands, the window itself has put such blanks.
+    // Remove the non-breaking spaces that the window itself puts between the thousands.
     const std::string number = Replace(typed.Text(), "\u00a0", "");
     const bool isNumber =
         !number.empty() && std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
     if (!isNumber) continue;
     const int total = Total(row);
-    // More digits than a number can hold are more than there is.
+    // A number with too many digits for an int is more than the total.
     const int wanted = number.size() > 10 ? total : std::clamp(ToInt(std::stod(number)), 0, total);
     if (std::to_string(wanted) != typed.Text()) typed.SetTextSilently(std::to_string(wanted));
     opposite.SetTextSilently(std::to_string(total - wanted));
@@ -127,13 +127,14 @@ void CurrencyTransferWindow::Apply() {
 }
 
 void CurrencyTransferWindow::TryApply(const Row& row) {
-  // With a debt, the slider can't even show what the two have.
+  // Do nothing unless the player has moved the slider. If one wallet has a debt, the slider doesn't
+  // even show the true balances.
   if (row.slider->Value() == row.untouched) return;
   const int others = otherWallet->GetCurrency(row.currency);
   const int more = ToInt(row.slider->Value()) - others;
   Wallet& from = more > 0 ? *yourWallet : *otherWallet;
   Wallet& to = more > 0 ? *otherWallet : *yourWallet;
-  // Not more than the other one can hold: the rest would be gone.
+  // Don't move more than the other wallet can hold: the rest would be lost.
   const int room = GetCurrencyCap(row.currency) - to.GetCurrency(row.currency);
   const int moved = std::min(std::abs(more), room);
   if (moved > 0 && from.TryRemoveCurrency(row.currency, moved)) {

@@ -1,4 +1,4 @@
-// Windows about what the player gets, and what it keeps where.
+// Windows that show what the player receives, and that move money between bag and storage.
 #pragma once
 
 #include <array>
@@ -20,7 +20,7 @@ class ItemContainerUI;
 class ItemTranslationsPanel;
 class Wallet;
 
-// Shows what came out of a chest or was given as a reward.
+// Shows items that came out of a chest or were given as a reward.
 class ItemsReceivedWindow : public Window {
  public:
   void Open(std::vector<std::shared_ptr<Item>> items, bool bestFirst);
@@ -38,7 +38,8 @@ class ItemsReceivedWindow : public Window {
   engine::Ref<ItemTranslationsPanel> translationsPanel;
 };
 
-// Opens that window for whoever gives the player something: it sleeps until then.
+// Opens the ItemsReceivedWindow when the player receives items. The window can't do that itself,
+// because it is inactive until it opens.
 class ItemsReceivedCaller : public engine::Component {
  public:
   static void Describe(engine::Description<ItemsReceivedCaller>&) {}
@@ -50,7 +51,7 @@ class ItemsReceivedCaller : public engine::Component {
   void OnReceived(const std::vector<std::shared_ptr<Item>>& items, bool bestFirst);
 };
 
-// Moves money between two owners, such as a bag and a storage.
+// Moves money between two wallets, such as that of the bag and that of a storage.
 class CurrencyTransferWindow : public Window {
  public:
   void Open(Wallet& yours, Wallet& others);
@@ -59,13 +60,14 @@ class CurrencyTransferWindow : public Window {
   static void Describe(engine::Description<CurrencyTransferWindow>& d);
 
  private:
-  // Of one currency: how much each of the two will have. The slider says what the other one gets.
+  // How much of one currency each of the two wallets will have. The value of the slider is the
+  // amount for the other wallet.
   struct Row {
     CurrencyType currency = CurrencyType::Gold;
     engine::Ref<engine::Slider> slider;
     engine::Ref<engine::TextField> yourField;
     engine::Ref<engine::TextField> otherField;
-    double untouched = 0;  // where the slider stood at first
+    double untouched = 0;  // the value of the slider when the window was opened
 
     static void Describe(engine::Description<Row>& d);
   };
@@ -83,6 +85,7 @@ class CurrencyTransferWindow : public Window {
   bool listens = false;
 };
 
+// Opens the CurrencyTransferWindow for the wallets of two containers.
 class CurrencyTransferCaller : public engine::Component {
  public:
   void Open();

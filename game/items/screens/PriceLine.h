@@ -16,19 +16,19 @@ class Sprite;
 
 namespace game {
 
-// A row of icons and numbers, put together anew whenever a price changes. An
-// empty one takes no room.
+// A line of icons and numbers, such as a price. When something changes, call Clear and add
+// everything again. An empty line takes no room.
 class PriceLine : public engine::Component {
  public:
   void Clear();
   void AddImage(engine::Ref<engine::Sprite> sprite, engine::Vector2 size = {26, 26});
-  // In the colour of its template, unless told otherwise.
+  // Without a colour, uses that of the template.
   void AddText(const std::string& text, std::optional<engine::Color> color = {});
 
   static void Describe(engine::Description<PriceLine>& d);
 
  private:
-  // Behind what is there already.
+  // Returns an unused element, placed at the end of the line.
   template <class T>
   T& Next(AutoIncreasedList<T*>& made);
   engine::Image& CreateImage();

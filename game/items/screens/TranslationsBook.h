@@ -12,12 +12,12 @@ namespace game {
 class InspectableItemTranslation;
 class PageButtons;
 
-// More tiles than fit, page by page.
+// Shows a list of items as tiles, in pages.
 class TranslationsBook : public engine::Component {
  public:
   using Shown = std::vector<std::shared_ptr<const IItemTranslatable>>;
 
-  // Stays on its page as far as there is one.
+  // Stays on the current page if the new list has enough pages.
   void Translate(Shown newEntries);
   void ResetPage();
 
@@ -30,7 +30,7 @@ class TranslationsBook : public engine::Component {
   void UpdateUI();
 
   engine::Ref<PageButtons> pages;
-  // Of one page.
+  // The tiles of one page.
   std::vector<engine::Ref<InspectableItemTranslation>> translations;
   Shown entries;
 };

@@ -30,7 +30,9 @@ ENGINE_CLASS(Workbench);
 
 namespace {
 
-// In real seconds: the game stands still meanwhile.
+// Durations of the animation, in real seconds because the game is paused: until the result is
+// revealed, how long a success and a failure are shown, and how long the player must at least see
+// the result.
 constexpr float processTime = 0.5f;
 constexpr float afterglow = 0.4f;
 constexpr float regret = 0.9f;
@@ -128,7 +130,8 @@ void Workbench::Agree() {
 
 void Workbench::WorkNow() {
   if (busy || !IsReady()) return;
-  busy = true;  // what changes now is drawn when it has been seen to happen
+  // While busy, UpdateUI does nothing. So the changes become visible only after the animation.
+  busy = true;
   FreezeLooks(LuckDecides());
   result = TryWork();
   if (result == Result::Refused) return FinishAnimation();
@@ -180,7 +183,8 @@ void Workbench::SkipAnimation() {
 }
 
 void Workbench::OnDisable() {
-  // Who closes it in the middle has paid all the same.
+  // The player has closed the workbench in the middle of the animation. The price is paid all the
+  // same, so tell the player that the attempt has failed.
   if (busy && result == Result::Failed && !WasSeen()) {
     GlobalEvents::CallWarning(Localize("NotThisTime"));
   }
@@ -202,7 +206,8 @@ void Workbench::FinishAnimation() {
 void Workbench::OnDrop(const engine::PointerEvent& event) {
   const auto dropped = DraggedItem(event);
   if (!dropped || busy) return;
-  // One that takes it comes first, then an empty one. Where none takes it, that one says why.
+  // Prefer a slot that accepts the item, then an empty one. If no slot accepts the item, TrySetItem
+  // tells the player why.
   ItemHolder* best = nullptr;
   int most = -1;
   for (const auto& holder : view->itemHolders) {

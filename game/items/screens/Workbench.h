@@ -26,12 +26,13 @@ class ModifiersChangePanel;
 class PriceLine;
 class SoundGroup;
 
-// What one sees on a bench. The template interface/items/workbench has all of it in its place.
+// The visible parts of a workbench. The template interface/items/workbench has all of them in
+// place.
 class WorkbenchView : public engine::Component {
  public:
   std::vector<engine::Ref<ItemHolder>> itemHolders;
   engine::Ref<engine::Button> workButton;
-  // While it is empty, and while it isn't.
+  // One of these two is visible: the first until the workbench has an item, then the second.
   engine::Ref<engine::SceneObject> infoPanel;
   engine::Ref<engine::SceneObject> practicePanel;
   engine::Ref<engine::Label> nameText;
@@ -39,13 +40,14 @@ class WorkbenchView : public engine::Component {
   engine::Ref<ModifiersChangePanel> modifiersPanel;
   engine::Ref<PriceLine> priceLine;
   engine::Ref<PriceLine> refundLine;
-  // Covers the bench while something happens.
+  // Covers the workbench during the animation.
   engine::Ref<engine::SceneObject> blockingPanel;
   engine::Ref<engine::SceneObject> rays;
   engine::Ref<engine::Image> arrowProcess;
   engine::Ref<engine::Image> arrowFailure;
   engine::Ref<SoundGroup> succeededSounds;
-  // Only where luck decides. There nothing tells how it went before the arrow has run.
+  // Only set for workbenches on which an attempt can fail by chance. These reveal the result only
+  // after the arrow has filled.
   engine::Ref<SoundGroup> failedSounds;
 
   void Clear();
@@ -53,50 +55,55 @@ class WorkbenchView : public engine::Component {
   static void Describe(engine::Description<WorkbenchView>& d);
 };
 
-// Where somebody works on what the player has: one puts a thing in, sees what it would become and
-// what that costs, presses the button, and sees it happen. A bench adds its own rule: what it
-// takes, what it shows, what the button does. docs/windows.md leads through adding one.
+// Base of the panels on which an NPC improves, repairs or changes the player's items. The player
+// puts an item in, sees what it would become and what that costs, presses a button, and sees the
+// result. A subclass decides which items it accepts, what it shows, and what the button does.
+// docs/windows.md shows how to add a workbench.
 class Workbench : public engine::Component, public engine::IDrop {
  public:
-  // Gives back what the bench doesn't take any more, such as a mended sword or what the player has
-  // just locked, and draws everything anew. Not while something happens: that ends first.
+  // Shows everything again. First releases items that the workbench no longer accepts, such as a
+  // repaired sword, or an item that the player has just locked. Does nothing during the animation,
+  // which calls this at its end.
   void UpdateUI();
-  // The button.
+  // Called by the work button.
   void Work();
-  // Gives all things back.
+  // Releases all items.
   void ResetAll();
-  // A tap while something happens: the arrow ends at once, and then what tells how it went, as soon
-  // as that was seen.
+  // Called by a tap during the animation. If the result isn't revealed yet, reveals it at once.
+  // Otherwise ends the animation, as soon as the player has had time to see the result.
   void SkipAnimation();
-  // What happens is done already, and saved.
+  // Ends the animation at once. This changes no item: the work was done and saved before the
+  // animation began.
   void FinishAnimation();
-  // Anywhere beside its places: it goes to the one that it fits.
+  // Called when the player drops an item anywhere beside the slots. Puts it into the slot that it
+  // fits.
   void OnDrop(const engine::PointerEvent& event) override;
 
   static void Describe(engine::Description<Workbench>& d);
 
  protected:
-  // Refused: nothing was changed, and the player knows why. Failed: paid, and luck was against it.
+  // Refused: nothing has changed, and the player knows why. Failed: the price is paid, but the
+  // attempt has failed by chance.
   enum class Result { Refused, Succeeded, Failed };
 
-  // Whether there is something to show and to do. Most benches need a thing for that.
+  // Whether there is something to show and to do. Most workbenches need an item for that.
   virtual bool IsReady() const { return PlacedItem() != nullptr; }
-  // If not, it says why, as the player reads it.
+  // If not, sets "whyFalse" to the reason, as a text for the player.
   virtual bool Takes(const Item& item, std::string& whyFalse) const = 0;
-  // Hides what the bench itself has added to the view, while there is nothing to show.
+  // Hides what the subclass has added to the view. Called while the workbench isn't ready.
   virtual void ShowNothing() {}
-  // What the button would do to the things in here. The view has been cleared before, and the
-  // button is off.
+  // Shows what the button would do to the items. Before this call, the view is cleared and the
+  // button is disabled.
   virtual void Show() = 0;
-  // Asked before the button does it, where one tap too many would cost a lot for nothing: once for
-  // what lies here, and only whoever can pay.
+  // A question that the player must confirm before an attempt, where an accidental tap could waste
+  // a lot of money. It is asked once for the same items, and only if the player can pay.
   struct Question {
     std::string heading, text;
     game::Price price;
   };
   virtual std::optional<Question> GetQuestion() const { return {}; }
-  // Takes the price and does it, both in this call: a game that ends right after has all or
-  // nothing.
+  // Takes the price and changes the items. Do both in this call: then they are saved together, even
+  // if the game is killed right after.
   virtual Result TryWork() = 0;
 
   void Awake() override;
@@ -104,9 +111,9 @@ class Workbench : public engine::Component, public engine::IDrop {
   void OnDisable() override;
 
   WorkbenchView& View() const { return *view; }
-  // What lies in it, in the order of its places.
+  // The items in the workbench, in the order of its slots.
   std::vector<std::shared_ptr<Item>> Items() const;
-  // The first of them; null without any.
+  // The first of these items, or null.
   std::shared_ptr<Item> PlacedItem() const;
 
  private:
@@ -115,18 +122,18 @@ class Workbench : public engine::Component, public engine::IDrop {
   void WorkNow();
   engine::Routine Moment();
   bool LuckDecides() const { return bool(view->failedSounds); }
-  // How it went, unless the player knows already.
+  // Reveals the result of the attempt, unless that has happened already.
   void Tell();
   bool WasSeen() const;
-  // As things were, here and in the bag.
+  // Makes the items look as before the attempt, here and in the bag.
   void FreezeLooks(bool on);
 
   engine::Ref<WorkbenchView> view;
   bool hasAgreed = false;
   bool busy = false;
-  Result result = Result::Refused;  // the last
+  Result result = Result::Refused;  // of the last attempt
   bool isTold = true;
-  double toldAt = 0;  // in real time
+  double toldAt = 0;  // when the result was revealed, in real time
 };
 
 }  // namespace game

@@ -13,11 +13,11 @@ namespace game {
 
 struct ItemInfoBlockData;
 
-// Shows one line about an item: "Level" and "12".
+// Shows one line about an item, such as "Level" and "12".
 class ItemInfoBlock : public engine::Component {
  public:
   void Set(const ItemInfoBlockData& data);
-  // Leaves the colour as it is.
+  // Keeps the present colour.
   void Set(const std::string& header, const std::string& value);
 
   static void Describe(engine::Description<ItemInfoBlock>& d);

@@ -1,4 +1,4 @@
-// What screens show of an item, whatever kind it is.
+// What the user interface shows about an item of any kind.
 #pragma once
 
 #include <string>
@@ -19,26 +19,27 @@ class IHasDurability;
 class Player;
 enum class DurableState;
 
-// For a cell.
+// What a slot shows: the icon, the frames and the amount.
 struct ItemTranslationData {
   engine::Ref<engine::Sprite> IconSprite;
   engine::Ref<engine::Sprite> RaritySprite;
   engine::Ref<engine::Sprite> SubraritySprite;
   engine::Color RarityColor;
-  // Shown from 2 on.
+  // Only shown when it is 2 or more.
   int Amount = 1;
+  // Whether the current hero can't use the item.
   bool Limited = false;
 };
 
 struct DescriptionElement {
   std::string Text;
-  // The lowest stand first, equal ones as they were added.
+  // Elements with lower numbers come first. Equal ones keep the order in which they were added.
   int Order = 0;
-  // The key of a small heading above the text; none when empty.
+  // The localization key of a small heading above the text. Empty for no heading.
   std::string Title;
 };
 
-// The text of a tooltip, put together from what all parts of an item have to say.
+// Puts together the text of a tooltip. Each part of an item can add an element.
 class DescriptionBlock {
  public:
   void Add(DescriptionElement element) { elements.push_back(std::move(element)); }
@@ -55,7 +56,7 @@ struct ItemInfoBlockData {
   engine::Color ValueColor;
 };
 
-// For a tooltip, as one player sees it.
+// What a tooltip shows. Some of it depends on the player who looks at the item.
 class ItemInspectionData {
  public:
   explicit ItemInspectionData(const Player* ownViewer) : viewer(ownViewer) {}
@@ -69,10 +70,10 @@ class ItemInspectionData {
   engine::Color RarityColor;
   // Empty for a single item.
   std::string AmountText;
-  // Empty for one that isn't enchanted, else "+3".
+  // Such as "+3". Empty for an item that isn't enchanted.
   std::string EnchantmentText;
 
-  // Its name and its frames.
+  // Sets the name, the colour and the frames of the rarity.
   void SetRarity(const FixedRarity& rarity, const FixedSubrarity& subrarity);
   void SetAmountText(int amount);
   void SetEnchantmentText(int enchantment);
@@ -82,11 +83,11 @@ class ItemInspectionData {
 
   const std::vector<ItemInfoBlockData>& BlocksData() const { return blocksData; }
   void AddBlock(ItemInfoBlockData block) { blocksData.push_back(std::move(block)); }
-  // Red when it is above the viewer's.
+  // Adds the item's level, in red when it is higher than that of the viewer.
   void AddLevelData(int lvl);
   void AddDurabilityData(const IHasDurability& item);
   void AddDurabilityData(int current, int max, DurableState state);
-  // Of the item alone, and with all that was put into it.
+  // The gear score of the item alone, and with everything that was put into it.
   void AddEquipmentData(float itemGearScore, float totalGearScore);
   void AddEquipmentData(const std::string& gearScore);
 
@@ -96,12 +97,14 @@ class ItemInspectionData {
   std::vector<ItemInfoBlockData> blocksData;
 };
 
+// Something that slots can show.
 class IItemTranslatable {
  public:
   virtual ~IItemTranslatable() = default;
   virtual ItemTranslationData GetTranslationData() const = 0;
 };
 
+// Something that tooltips can describe.
 class IItemInspectable {
  public:
   virtual ~IItemInspectable() = default;
