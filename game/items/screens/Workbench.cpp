@@ -69,7 +69,7 @@ void WorkbenchView::Clear() {
 void Workbench::Describe(engine::Description<Workbench>& d) {
   d.Method("Work", &Workbench::Work)
       .Method("ResetAll", &Workbench::ResetAll)
-      .Method("Hurry", &Workbench::SkipAnimation);
+      .Method("SkipAnimation", &Workbench::SkipAnimation);
 }
 
 void Workbench::Awake() {
