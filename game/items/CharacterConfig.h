@@ -24,7 +24,7 @@ struct StartingEquipment {
   static void Describe(engine::Description<StartingEquipment>& d);
 };
 
-// What a player sees and gets when creating a hero of a class.
+// Describes a class to players who create a hero: how it looks, and which items the new hero gets.
 class CharacterConfig : public engine::Asset {
  public:
   const engine::Ref<engine::Sprite>& Icon() const { return icon; }

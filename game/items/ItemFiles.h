@@ -54,8 +54,8 @@ class ItemFiles : public Registry<ItemFiles> {
   engine::AssetFolder<EquipmentStatModifierAsset> statModifierAssets;
 
   // Registers all items by their ids. At the first item without an id, or with the id of another
-  // item, logs an error and stops: an ambiguous id could turn items that players own into different
-  // ones.
+  // item, logs an error and stops, so that all items after it stay unknown. An ambiguous id would
+  // be worse: it could turn items that players own into different ones.
   void Initialize() override;
 
   // In the order of registration.

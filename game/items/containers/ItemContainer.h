@@ -88,7 +88,8 @@ class ItemContainer : public engine::Tracked {
   // IAutoConsumable is consumed by the current player instead. Returns false when a limitation
   // refuses the item or there is no room. If there is no room, also warns the player.
   bool TryAddItem(const std::shared_ptr<Item>& item);
-  // Adds all of the items or none.
+  // Adds all of the items or none. Unlike TryAddItem, needs an empty slot for each item that joins
+  // no stack, even for an IAutoConsumable.
   bool TryAddItems(const Items& items);
   // These ignore the limitations. Items for which there is no room wait in the overflow container.
   void ForceAddItem(const std::shared_ptr<Item>& item);

@@ -27,6 +27,7 @@ class OverflowItemContainer : public engine::Tracked {
   void RemoveItem(const Item& item);
   // Calls TryRelease at the end of the frame, once for all changes until then.
   void TryReleaseDelayed();
+  // Moves items into the container while there is room, beginning with the newest.
   void TryRelease();
 
   engine::Event<> ChangedEvent;

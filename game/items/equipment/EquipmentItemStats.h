@@ -35,7 +35,8 @@ class EquipmentItemStats {
 
   const std::vector<StatModifier>& GetStatModifiers() const { return statModifiers; }
   float GetItemGearScore() const;
-  // The stats that grow with the enchantment, and those that grow with the level. With their
+  // These return the stats that grow with the enchantment or with the level, with their present
+  // values.
   // present values.
   std::vector<VisualStatModifier> GetEnchantableModifiers() const;
   std::vector<VisualStatModifier> GetReforgeableModifiers() const;

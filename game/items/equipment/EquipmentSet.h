@@ -55,7 +55,7 @@ class EquipmentSetsAsset : public engine::Asset {
   std::vector<engine::Ref<EquipmentSetAsset>> setAssets;
 };
 
-// The bonuses of one set for one player.
+// Holds the passive skills that one player can earn with a set.
 class EquipmentSet {
  public:
   using Passives = std::vector<std::shared_ptr<PassiveSkill>>;

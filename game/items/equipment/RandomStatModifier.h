@@ -33,7 +33,7 @@ class RandomStatModifier {
   // True when every roll gives the same value.
   bool IsSure() const { return baseMinValue == baseMaxValue; }
 
-  // Each of these multiplies the value. Their effects add up until the next Reset.
+  // Each of these multiplies the value by another factor. All factors stay until the next Reset.
   void SetLevel(int lvl);
   void SetRarity(Rarity rarity);
   void SetEnchantment(int enchantment);
