@@ -81,13 +81,13 @@ void Item::Block(std::function<void()> onUnblocked) {
 
 void Item::Unblock() {
   if (!blocked) return;
-  blocked = holdsStill = false;
+  blocked = isLookFrozen = false;
   if (auto callback = std::exchange(whenUnblocked, nullptr)) callback();
   CallChanged();
 }
 
 void Item::FreezeLook(bool on) {
-  if (std::exchange(holdsStill, on) && !on) ChangedEvent();
+  if (std::exchange(isLookFrozen, on) && !on) ChangedEvent();
 }
 
 void Item::Destroy() {

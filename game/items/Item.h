@@ -73,7 +73,7 @@ class Item : public engine::Tracked,
   void Unblock();
   // True while all item slots keep showing the item as it was. A workbench needs this until its
   // animation has revealed whether an attempt has succeeded. Unblock() ends it, too.
-  bool HoldsStill() const { return holdsStill; }
+  bool IsLookFrozen() const { return isLookFrozen; }
   void FreezeLook(bool on);
 
   // Null while the item lies in no slot.
@@ -110,7 +110,7 @@ class Item : public engine::Tracked,
   engine::Ref<ItemSlot> slot;
   std::function<void()> whenUnblocked;
   bool blocked = false;
-  bool holdsStill = false;
+  bool isLookFrozen = false;
   bool locked = false;
   bool bound = false;
   mutable std::string savedText;  // cache of GetSavedText; empty after a change

@@ -46,7 +46,7 @@ std::shared_ptr<ItemInstance> ItemAssetInfo::GetItemInstance() const {
 std::shared_ptr<ItemInstance> ItemAssetInfo::GetExample() const {
   auto item = GetItemInstance();
   const auto* gear = dynamic_cast<const EquipmentItem*>(item.get());
-  return gear && UnmadeGear::NeedsLuck(*gear) ? std::make_shared<UnmadeGear>(*gear) : item;
+  return gear && UnmadeGear::HasRandomStats(*gear) ? std::make_shared<UnmadeGear>(*gear) : item;
 }
 
 ItemTranslationData ItemAssetInfo::GetTranslationData() const {

@@ -35,10 +35,10 @@ class StartingItemsGiver : public engine::Component {
 
  protected:
   void Start() override {
-    constexpr int young = 5;
+    constexpr int highestLvl = 5;
     const std::string key = givenKey.Of(player->Id());
     if (SaveSystem::Settings().GetInt(key) > 0) return;
-    if (player->Lvl() <= young) {
+    if (player->Lvl() <= highestLvl) {
       ItemContainer::Items items;
       for (const auto& asset : itemAssets) items.push_back(MakeBound({asset, 1}));
       PlayerItems::Of(*player).Inventory().ForceAddItems(items);

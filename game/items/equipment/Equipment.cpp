@@ -30,13 +30,13 @@ namespace {
 
 const SaveKey equipmentKey("Equipment", SaveKey::Kind::ListFile);
 
-struct Place {
+struct SlotKind {
   EquipmentSlotTypeEnum type;
   // The localization key of what belongs into the slot, for a warning. Null when there are too many
   // kinds of items to name.
-  const char* wanted;
+  const char* nameKey;
 };
-constexpr Place places[Equipment::slotsCount] = {
+constexpr SlotKind slotKinds[Equipment::slotsCount] = {
     {EquipmentSlotTypeEnum::Head, "Helmet"},         {EquipmentSlotTypeEnum::Torso, "Torso"},
     {EquipmentSlotTypeEnum::Hands, "Gauntlets"},     {EquipmentSlotTypeEnum::MainHand, "Weapon"},
     {EquipmentSlotTypeEnum::Shoulders, "Pauldrons"}, {EquipmentSlotTypeEnum::Legs, "Pants"},
@@ -45,8 +45,8 @@ constexpr Place places[Equipment::slotsCount] = {
 
 const IEquipable* AsEquipable(const Item* item) { return dynamic_cast<const IEquipable*>(item); }
 
-bool BelongsIn(const Place& place, const IEquipable& piece) {
-  return Contains(piece.EquipmentType().SlotTypes(), place.type);
+bool BelongsIn(const SlotKind& kind, const IEquipable& piece) {
+  return Contains(piece.EquipmentType().SlotTypes(), kind.type);
 }
 
 // Makes a limitation that always gives the same reason when it refuses an item.
@@ -88,8 +88,8 @@ void Equipment::Join(Player& player) {
 void Equipment::SaveKit(const std::string& characterId, const Kit& kit) {
   SavedItemList::Items items(slotsCount);
   for (const auto& [type, item] : kit) {
-    const auto* place = std::ranges::find(places, type, &Place::type);
-    if (place != std::end(places)) items[static_cast<std::size_t>(place - places)] = item;
+    const auto* kind = std::ranges::find(slotKinds, type, &SlotKind::type);
+    if (kind != std::end(slotKinds)) items[static_cast<std::size_t>(kind - slotKinds)] = item;
   }
   SavedItemList(equipmentKey.Of(characterId), [&] { return items; }).Save();
 }
@@ -105,9 +105,9 @@ void Equipment::AddRules() {
     slots[i].AddLimitation(Rule(isLowEnough, "YourLvlIsTooLow"));
     slots[i].AddLimitation(
         Rule([this](const Item& item) { return CanEquip(item); }, "CannotEquip"));
-    slots[i].AddLimitation([place = places[i]](const Item& item, std::string& whyFalse) {
-      if (BelongsIn(place, *AsEquipable(&item))) return true;
-      whyFalse = place.wanted ? Format(Localize("OnlyCanBePlacedFormat"), Localize(place.wanted))
+    slots[i].AddLimitation([kind = slotKinds[i]](const Item& item, std::string& whyFalse) {
+      if (BelongsIn(kind, *AsEquipable(&item))) return true;
+      whyFalse = kind.nameKey ? Format(Localize("OnlyCanBePlacedFormat"), Localize(kind.nameKey))
                               : Localize("CannotBePlacedInThisSlot");
       return false;
     });
@@ -128,9 +128,9 @@ void Equipment::LoadItems() {
   PlayerItems::Of(*owner).Inventory().ForceAddItems(items);
 }
 
-Item* Equipment::GetItemInSlot(EquipmentSlotTypeEnum place) const {
+Item* Equipment::GetItemInSlot(EquipmentSlotTypeEnum type) const {
   for (std::size_t i = 0; i < slotsCount; ++i) {
-    if (places[i].type == place && place != EquipmentSlotTypeEnum::Neck) {
+    if (slotKinds[i].type == type && type != EquipmentSlotTypeEnum::Neck) {
       return slots[i].Item().get();
     }
   }
@@ -166,7 +166,7 @@ ItemSlot* Equipment::SlotFor(const Item& item) {
   ItemSlot* best = nullptr;
   for (std::size_t i = 0; piece && i < slotsCount; ++i) {
     // Most slots fail this quick check, which saves checking their limitations.
-    if (!BelongsIn(places[i], *piece)) continue;
+    if (!BelongsIn(slotKinds[i], *piece)) continue;
     bool isBetter = !best || (best->HasItem() && slots[i].IsEmpty());
     if (isBetter && slots[i].CanBePlaced(&item, false)) best = &slots[i];
   }
@@ -204,7 +204,7 @@ void Equipment::OnSlotChanged() {
   // While a workbench plays its animation, these events would reveal the result too early. The item
   // raises them again after the animation.
   const auto items = GetItems();
-  if (std::ranges::any_of(items, [](const auto& item) { return item->HoldsStill(); })) return;
+  if (std::ranges::any_of(items, [](const auto& item) { return item->IsLookFrozen(); })) return;
   GearScoreChanged(gearScore);
   ChangedEvent();
 }

@@ -36,7 +36,7 @@ class Equipment : public engine::Component, public IPlayerPart {
 
   std::array<ItemSlot, slotsCount>& Slots() { return slots; }
   // Null when the slot is empty. Also null for artifacts, because there are two slots for them.
-  Item* GetItemInSlot(EquipmentSlotTypeEnum place) const;
+  Item* GetItemInSlot(EquipmentSlotTypeEnum type) const;
   std::vector<std::shared_ptr<Item>> GetItems() const;
   bool Contains(const Item& item) const;
   bool HasItem(const ItemAsset& asset) const;

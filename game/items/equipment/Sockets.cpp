@@ -51,10 +51,10 @@ int ItemSocket::GetExtractPrice() const {
   return forCommon * value * value * value;
 }
 
-ItemSocketContainer::ItemSocketContainer(const EquipmentType& type, int most, SocketPriceFunc price,
-                                         std::function<bool()> requirement)
+ItemSocketContainer::ItemSocketContainer(const EquipmentType& type, int maxAmount,
+                                         SocketPriceFunc price, std::function<bool()> requirement)
     : equipmentType(&type),
-      maxSocketAmount(most),
+      maxSocketAmount(maxAmount),
       priceFunc(std::move(price)),
       additionalAddingRequirement(std::move(requirement)) {}
 

@@ -62,7 +62,7 @@ class ItemSocketContainer : public engine::Tracked, public IItemComponent {
   // one.
   using SocketPriceFunc = std::function<int(int)>;
 
-  ItemSocketContainer(const EquipmentType& type, int most, SocketPriceFunc price,
+  ItemSocketContainer(const EquipmentType& type, int maxAmount, SocketPriceFunc price,
                       std::function<bool()> requirement = {});
 
   std::deque<ItemSocket>& Sockets() { return sockets; }

@@ -14,7 +14,7 @@ UnmadeGear::UnmadeGear(const EquipmentItem& example) : EquipmentItem(example) {
   SetDataT(sure);
 }
 
-bool UnmadeGear::NeedsLuck(const EquipmentItem& gear) {
+bool UnmadeGear::HasRandomStats(const EquipmentItem& gear) {
   return !gear.GetDataT().additionalModifiersData.empty() ||
          !std::ranges::all_of(gear.Stats().mainStatModifiers, &RandomStatModifier::IsSure);
 }

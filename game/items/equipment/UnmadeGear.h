@@ -10,7 +10,7 @@ class UnmadeGear : public EquipmentItem {
  public:
   explicit UnmadeGear(const EquipmentItem& example);
   // Whether the gear has random stats, so that it needs a preview.
-  static bool NeedsLuck(const EquipmentItem& gear);
+  static bool HasRandomStats(const EquipmentItem& gear);
   std::string GetDescription() const override;
 };
 

@@ -33,11 +33,12 @@ namespace {
 // that it survives their attacks and its own attacks still matter.
 std::vector<StatModifier> GrowthAt(int level) {
   // Below this level, monsters deal less than their full damage.
-  constexpr int grownUp = 20;
+  constexpr int fullDamageLevel = 20;
   const CharacterFiles& files = *CharacterFiles::Instance();
-  const auto blows = [&](int at) { return files.EnemyDamageFormula->Evaluate(at); };
+  const auto enemyDamage = [&](int at) { return files.EnemyDamageFormula->Evaluate(at); };
   const float growth = LevelStat(level) / LevelStat(1);
-  const float endurance = growth * blows(std::max(level, grownUp)) / blows(grownUp);
+  const float endurance =
+      growth * enemyDamage(std::max(level, fullDamageLevel)) / enemyDamage(fullDamageLevel);
   const float strength = growth * files.EnemyHealthFormula->Evaluate(level);
   return {{StatName::Health, endurance * 100 - 100, ModifierType::Multiplier},
           {StatName::HealthRegen, endurance * 100 - 100, ModifierType::Multiplier},
@@ -84,7 +85,7 @@ void PetItem::SetDataT(const DefaultData& data) {
 void PetUser::Summon(PetItem& petItem) {
   if (currentPetItem.get() == &petItem) return;
   UnsummonCurrent();
-  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(TempPathOf());
+  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(PositionBesideOwner());
   if (auto* fighter = pet->Get<Character>()) {
     fighter->Stats().AddModifiers(GrowthAt(fighter->Lvl()));
     fighter->Stats().health.DeathEvent.Add(this, &PetUser::OnPetDied);
@@ -113,7 +114,7 @@ void PetUser::OnPetDied(Character*) {
 
 // Returns a position beside the owner. If there is no room on either side, returns the owner's own
 // position.
-engine::Vector2 PetUser::TempPathOf() const {
+engine::Vector2 PetUser::PositionBesideOwner() const {
   constexpr engine::Vector2 aStep{30, 0};
   constexpr float roomNeeded = 1.5f;  // steps
   constexpr float deepest = 40;
@@ -128,7 +129,7 @@ engine::Vector2 PetUser::TempPathOf() const {
 
 // False when something separates the two: a gate, for example, or a ledge that the companion can't
 // reach.
-bool PetUser::SeesPet() const {
+bool PetUser::CanReachPet() const {
   const auto* fighter = pet->Get<Character>();
   return !fighter || !fighter->Collider() || CanReach(*owner, *fighter->Collider());
 }
@@ -136,15 +137,15 @@ bool PetUser::SeesPet() const {
 // Moves the companion to its owner when it is too far away or has been separated for a while. Also
 // after each change of location, because its old position may lie inside the ground there.
 void PetUser::Update() {
-  constexpr float screenWidth = 320;  // units
-  constexpr float patience = 2;       // seconds
+  constexpr float screenWidth = 320;      // units
+  constexpr float longestSeparation = 2;  // seconds
   const engine::Ref<ILocation> current = ILocation::Current();
-  const bool hasTravelled = std::exchange(place, current) != current;
+  const bool hasTravelled = std::exchange(lastLocation, current) != current;
   if (!pet) return;
-  unseenFor = SeesPet() ? 0 : unseenFor + Time().Delta();
+  separatedFor = CanReachPet() ? 0 : separatedFor + Time().Delta();
   const bool isNear = Distance(pet->Position(), owner->Object().Position()) < screenWidth;
-  if (isNear && unseenFor < patience && !hasTravelled) return;
-  pet->SetPosition(TempPathOf());
+  if (isNear && separatedFor < longestSeparation && !hasTravelled) return;
+  pet->SetPosition(PositionBesideOwner());
   // Make it forget its enemies. Otherwise it would run straight back to the fight that the owner
   // has left.
   if (auto* seeker = pet->GetInChildren<ThreatSeeker>()) seeker->ForgetEnemies();

@@ -62,15 +62,15 @@ class PetUser : public engine::Component, public IPlayerPart {
   // Called when the item was sold, melted or thrown away.
   void OnItemGone() { UnsummonCurrent(); }
   void OnPetDied(Character* killer);
-  engine::Vector2 TempPathOf() const;
-  bool SeesPet() const;
+  engine::Vector2 PositionBesideOwner() const;
+  bool CanReachPet() const;
 
   engine::Ref<Player> owner;
   std::shared_ptr<PetItem> currentPetItem;
   engine::Ref<engine::SceneObject> pet;
-  engine::Ref<ILocation> place;  // where the owner was in the last frame
+  engine::Ref<ILocation> lastLocation;  // where the owner was in the last frame
   std::vector<StatModifier> modifiers;
-  float unseenFor = 0;  // how many seconds the companion has been separated from its owner
+  float separatedFor = 0;  // how many seconds the companion has been separated from its owner
 };
 
 }  // namespace game

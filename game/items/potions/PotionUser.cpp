@@ -66,9 +66,9 @@ void PotionUser::TryUseSelectedPotion() {
   if (!selected) return;
   // In a fight, players can't wait for the exact moment. Remember a press that comes a little too
   // early.
-  constexpr float longest = 1;
-  patience = MustWait() && currentCooldown <= longest ? longest : 0;
-  if (patience > 0) return;
+  constexpr float longestWait = 1;
+  rememberPressFor = MustWait() && currentCooldown <= longestWait ? longestWait : 0;
+  if (rememberPressFor > 0) return;
   auto found = PlayerItems::Of(*owner).Inventory().FindItems(*selected);
   if (!found.empty()) std::static_pointer_cast<HealthPotion>(found.front())->Consume(*owner);
 }
@@ -98,8 +98,8 @@ void PotionUser::Update() {
     currentCooldown = std::max(currentCooldown - Time().Delta(), 0.0f);
     CooldownChanged();
   }
-  if (patience <= 0) return;
-  patience -= Time().Delta();
+  if (rememberPressFor <= 0) return;
+  rememberPressFor -= Time().Delta();
   if (!MustWait()) TryUseSelectedPotion();
 }
 

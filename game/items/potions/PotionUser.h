@@ -59,7 +59,7 @@ class PotionUser : public engine::Component, public IPlayerPart {
   bool isStale = false;
   float maxCooldown = 0;
   float currentCooldown = 0;
-  float patience = 0;  // for how many more seconds to remember a press that came too early
+  float rememberPressFor = 0;  // for how many more seconds to remember a press that came too early
 };
 
 }  // namespace game

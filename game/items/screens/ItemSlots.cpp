@@ -45,7 +45,7 @@ void ItemUI::SetItem(std::shared_ptr<game::Item> newItem) {
 }
 
 void ItemUI::LateUpdate() {
-  if (item && item->HoldsStill()) return;
+  if (item && item->IsLookFrozen()) return;
   if (std::exchange(dirty, false)) UpdateUI();
 }
 
@@ -176,7 +176,7 @@ void ItemHolder::Release() {
 
 void ItemHolder::Changed() {
   ItemChangedEvent();
-  if (!item || !item->HoldsStill()) itemTranslation->SetTranslation(item.get());
+  if (!item || !item->IsLookFrozen()) itemTranslation->SetTranslation(item.get());
 }
 
 }  // namespace game

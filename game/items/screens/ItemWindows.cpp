@@ -86,11 +86,11 @@ void ScalableItemWindow::Awake() {
 
 void ScalableItemWindow::Fit() {
   // If the window would shrink by less than this, it keeps its full height.
-  constexpr float notWorthIt = 10;
+  constexpr float leastShrinkage = 10;
   const auto& view = scrollRect->Object().GetOrAdd<engine::RectTransform>();
   const float around = rectTransform->Height() - view.Height();
   const float wanted = content->Height() + around;
-  const bool scrolls = wanted >= baseHeight - notWorthIt;
+  const bool scrolls = wanted >= baseHeight - leastShrinkage;
   rectTransform->SetHeight(scrolls ? baseHeight : wanted);
   scrollRect->vertical = scrolls;
 }

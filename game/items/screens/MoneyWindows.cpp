@@ -83,7 +83,7 @@ void CurrencyTransferWindow::Open(Wallet& yours, Wallet& others) {
   for (Row& row : rows) {
     row.slider->SetRange(0, Total(row));
     row.slider->SetValueSilently(otherWallet->GetCurrency(row.currency));
-    row.untouched = row.slider->Value();
+    row.initialValue = row.slider->Value();
     ShowFields(row);
   }
   Window::Open();
@@ -129,7 +129,7 @@ void CurrencyTransferWindow::Apply() {
 void CurrencyTransferWindow::TryApply(const Row& row) {
   // Do nothing unless the player has moved the slider. If one wallet has a debt, the slider doesn't
   // even show the true balances.
-  if (row.slider->Value() == row.untouched) return;
+  if (row.slider->Value() == row.initialValue) return;
   const int others = otherWallet->GetCurrency(row.currency);
   const int more = ToInt(row.slider->Value()) - others;
   Wallet& from = more > 0 ? *yourWallet : *otherWallet;

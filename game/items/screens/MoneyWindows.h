@@ -67,7 +67,7 @@ class CurrencyTransferWindow : public Window {
     engine::Ref<engine::Slider> slider;
     engine::Ref<engine::TextField> yourField;
     engine::Ref<engine::TextField> otherField;
-    double untouched = 0;  // the value of the slider when the window was opened
+    double initialValue = 0;  // the value of the slider when the window was opened
 
     static void Describe(engine::Description<Row>& d);
   };

@@ -30,13 +30,11 @@ ENGINE_CLASS(Workbench);
 
 namespace {
 
-// Durations of the animation, in real seconds because the game is paused: until the result is
-// revealed, how long a success and a failure are shown, and how long the player must at least see
-// the result.
-constexpr float processTime = 0.5f;
-constexpr float afterglow = 0.4f;
-constexpr float regret = 0.9f;
-constexpr float glance = 0.3f;
+// Durations of the animation, in real seconds because the game is paused.
+constexpr float processTime = 0.5f;    // until the result is revealed
+constexpr float successTime = 0.4f;    // for which a success is shown
+constexpr float failureTime = 0.9f;    // for which a failure is shown
+constexpr float leastViewTime = 0.3f;  // before the player can skip the rest
 
 }  // namespace
 
@@ -135,14 +133,14 @@ void Workbench::WorkNow() {
   FreezeLooks(LuckDecides());
   result = TryWork();
   if (result == Result::Refused) return FinishAnimation();
-  isTold = false;
-  StartRoutine(Moment());
+  isRevealed = false;
+  StartRoutine(PlayAnimation());
 }
 
-void Workbench::Tell() {
+void Workbench::RevealResult() {
   FreezeLooks(false);
-  if (std::exchange(isTold, true)) return;
-  toldAt = Time().RealTime();
+  if (std::exchange(isRevealed, true)) return;
+  revealedAt = Time().RealTime();
   const bool succeeded = result == Result::Succeeded;
   const auto& sounds = succeeded ? view->succeededSounds : view->failedSounds;
   if (sounds) sounds->PlayRandom(1);
@@ -156,18 +154,18 @@ void Workbench::FreezeLooks(bool on) {
   for (const auto& item : Items()) item->FreezeLook(on);
 }
 
-engine::Routine Workbench::Moment() {
+engine::Routine Workbench::PlayAnimation() {
   view->blockingPanel->SetActive(true);
-  if (!LuckDecides()) Tell();
-  const auto runsOn = [this] { return !isTold || !LuckDecides(); };
+  if (!LuckDecides()) RevealResult();
+  const auto runsOn = [this] { return !isRevealed || !LuckDecides(); };
   for (float passed = 0; passed < processTime && runsOn(); passed += Time().RealDelta()) {
     view->arrowProcess->SetFillAmount(passed / processTime);
     co_yield engine::NextFrame{};
   }
-  Tell();
+  RevealResult();
   const bool succeeded = result == Result::Succeeded;
   view->arrowProcess->SetFillAmount(succeeded ? 1.0f : 0.0f);
-  const float length = succeeded ? afterglow : regret;
+  const float length = succeeded ? successTime : failureTime;
   for (float left = length; left > 0; left -= Time().RealDelta()) {
     if (!succeeded) view->arrowFailure->SetFillAmount(left / length);
     co_yield engine::NextFrame{};
@@ -175,17 +173,19 @@ engine::Routine Workbench::Moment() {
   FinishAnimation();
 }
 
-bool Workbench::WasSeen() const { return isTold && Time().RealTime() - toldAt > glance; }
+bool Workbench::WasSeenLongEnough() const {
+  return isRevealed && Time().RealTime() - revealedAt > leastViewTime;
+}
 
 void Workbench::SkipAnimation() {
-  if (!isTold) return Tell();
-  if (WasSeen()) FinishAnimation();
+  if (!isRevealed) return RevealResult();
+  if (WasSeenLongEnough()) FinishAnimation();
 }
 
 void Workbench::OnDisable() {
   // The player has closed the workbench in the middle of the animation. The price is paid all the
   // same, so tell the player that the attempt has failed.
-  if (busy && result == Result::Failed && !WasSeen()) {
+  if (busy && result == Result::Failed && !WasSeenLongEnough()) {
     GlobalEvents::CallWarning(Localize("NotThisTime"));
   }
   FinishAnimation();
@@ -193,7 +193,7 @@ void Workbench::OnDisable() {
 
 void Workbench::FinishAnimation() {
   if (!busy) return;
-  Tell();
+  RevealResult();
   busy = false;
   StopAllRoutines();
   view->blockingPanel->SetActive(false);
@@ -209,13 +209,13 @@ void Workbench::OnDrop(const engine::PointerEvent& event) {
   // Prefer a slot that accepts the item, then an empty one. If no slot accepts the item, TrySetItem
   // tells the player why.
   ItemHolder* best = nullptr;
-  int most = -1;
+  int bestFit = -1;
   for (const auto& holder : view->itemHolders) {
     if (holder->Item() == dropped) return;
     const int fits = 2 * holder->CanBePlaced(dropped.get(), false) + !holder->Item();
-    if (!holder->Object().IsActive() || fits <= most) continue;
+    if (!holder->Object().IsActive() || fits <= bestFit) continue;
     best = holder.Get();
-    most = fits;
+    bestFit = fits;
   }
   if (best) best->TrySetItem(dropped);
 }

@@ -120,11 +120,11 @@ class Workbench : public engine::Component, public engine::IDrop {
   void Agree();
   void ForgetAnswer() { hasAgreed = false; }
   void WorkNow();
-  engine::Routine Moment();
+  engine::Routine PlayAnimation();
   bool LuckDecides() const { return bool(view->failedSounds); }
   // Reveals the result of the attempt, unless that has happened already.
-  void Tell();
-  bool WasSeen() const;
+  void RevealResult();
+  bool WasSeenLongEnough() const;
   // Makes the items look as before the attempt, here and in the bag.
   void FreezeLooks(bool on);
 
@@ -132,8 +132,8 @@ class Workbench : public engine::Component, public engine::IDrop {
   bool hasAgreed = false;
   bool busy = false;
   Result result = Result::Refused;  // of the last attempt
-  bool isTold = true;
-  double toldAt = 0;  // when the result was revealed, in real time
+  bool isRevealed = true;
+  double revealedAt = 0;  // when the result was revealed, in real time
 };
 
 }  // namespace game
