@@ -47,8 +47,9 @@ void ItemFiles::RegisterItems() {
   for (const auto& asset : itemAssets) {
     if (!asset || asset->Id().empty() || !Register(asset->Id(), *asset) ||
         (!asset->OlderId().empty() && !Register(asset->OlderId(), *asset))) {
-      engine::LogError((asset ? asset->key + ".json" : "an item that is missing") +
-                       ": it has no id, or that of another item; none from here on is known");
+      engine::LogError(
+          (asset ? asset->key + ".json" : "a missing item") +
+          ": no id, or the id of another item. This item and all after it are left out");
       if (asset) engine::LogError(asset->Name());
       return;
     }
@@ -65,7 +66,7 @@ void ItemFiles::RegisterStatModifiers() {
   for (const auto& asset : statModifierAssets) {
     if (!asset->Id().empty() && statModifiersById.emplace(asset->Id(), asset.Get()).second)
       continue;
-    throw std::invalid_argument("a stat modifier has no id, or that of another: " + asset->Id());
+    throw std::invalid_argument(asset->key + ".json: no id, or the id of another stat modifier");
   }
 }
 

@@ -89,7 +89,8 @@ SavedItemList::Items SavedItemList::Load() {
     auto item = Read(entry);
     if (!item && !entry.IsEmpty()) {
       const std::string& text = unknown[loaded.size()] = engine::ToJson(entry);
-      engine::LogWarning("An item in " + key + " can't be read, and stays as it is: " + text);
+      engine::LogWarning("An item in " + key +
+                         " can't be read. It stays in the file unchanged: " + text);
     }
     loaded.push_back(std::move(item));
   }
