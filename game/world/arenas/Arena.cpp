@@ -138,7 +138,8 @@ std::vector<MobCharacter*> Arena::Foes() const {
 
 void Arena::Update() {
   if (!isInterrupted) return;
-  // Portals that were still open when the player died let out more foes.
+  // Deactivate the monsters in every frame: portals that were still open at Interrupt let out more
+  // of them.
   for (const MobCharacter* foe : Foes()) foe->Object().SetActive(false);
 }
 

@@ -14,7 +14,7 @@ class ArenaPassiveSkillProvider;
 class ArenaSpawnPoints;
 class Player;
 
-// So many, each one of these.
+// A wave of so many monsters, each drawn at random from enemiesInfo.
 class QueueWave : public engine::Component, public IWave {
  public:
   int Amount() const override { return amount; }
@@ -29,10 +29,11 @@ class QueueWave : public engine::Component, public IWave {
   std::vector<EnemyStruct> enemiesInfo;
 };
 
-// The waves on its object and below, one when the last of the one before is dead.
+// Fights the waves that stand on its object and on the objects below it. Each wave begins when the
+// one before it is dead.
 class Round : public FightRound {
  public:
-  // Once.
+  // Has an effect only the first time. Calls onRoundEnd when all waves are dead.
   void StartRound(RoundSetup setup, engine::Action onRoundEnd);
 
   static void Describe(engine::Description<Round>& d);
@@ -44,7 +45,8 @@ class Round : public FightRound {
   void StartNextWaveOrFinish();
   engine::Routine StartWave(const IWave* wave);
 
-  // When this very one begins, and when it is won.
+  // Raised when this round begins and when it is won. The events of the Arena are raised for every
+  // round.
   engine::AuthoredEvent<> StartEvent;
   engine::AuthoredEvent<> EndEvent;
 
@@ -54,16 +56,18 @@ class Round : public FightRound {
   bool started = false;
 };
 
-// A fight of many rounds, each harder than the one before: its monsters are stronger and richer,
-// and may have passive skills, as the player may for one round. Who leaves gives it up.
+// Runs a fight of many rounds, each harder than the one before: its monsters are stronger and leave
+// more. Some rounds also give passive skills to the monsters or to the hero. Nothing of the fight
+// is saved: when the hero leaves the location and comes back, the fight begins anew.
 class Arena : public engine::Component,
               public INeedLocationFeatures,
               public IHasDrop,
               public IFight {
  public:
-  // Once.
+  // Has an effect only the first time.
   void StartArena(Player& fighter);
-  // From the player's death until he is back, his foes are away, and recover.
+  // Content calls Interrupt when the hero dies, and Resume when the hero is back. In between, the
+  // monsters are inactive and have their full health again.
   void Interrupt();
   void Resume();
 
@@ -72,7 +76,7 @@ class Arena : public engine::Component,
   int Left() const override;
   std::vector<MobCharacter*> Foes() const override;
 
-  // What the place does to all that live in it comes on top of what a round does.
+  // The location's own features apply in addition to those of each round.
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
   void AddDrop(const std::vector<Drop>& more) override {
     drops.insert(drops.end(), more.begin(), more.end());
@@ -103,7 +107,7 @@ class Arena : public engine::Component,
   std::vector<LocationFeature> features;
   std::vector<Drop> drops;
   std::vector<engine::Ref<Round>> rounds;
-  int roundCounter = 0;  // those that have begun
+  int roundCounter = 0;  // number of rounds that have begun
   engine::Ref<Player> player;
   bool isInterrupted = false;
 };

@@ -60,7 +60,7 @@ void ArenaEnemySpawner::Initialize(int level, std::vector<LocationFeature> place
   lvl = level;
   features = std::move(placeFeatures);
   additionalDrop = std::move(extraDrops);
-  // Their markers are for whoever builds the place.
+  // Only level designers need to see the markers of the spawn points.
   enemyPointsParent->SetActive(false);
   const auto& points = enemyPointsParent->Children();
   spawnPoints = std::make_shared<SpawnPoints>(

@@ -1,4 +1,4 @@
-// The fight on an island: round after round, until the last one is won.
+// The fight on an island of an IslandLocation: round after round, until the last one is won.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -9,10 +9,11 @@
 
 namespace game {
 
-// Waves of which all come at once, the next one when they are dead; or one after the other, the
-// slower the more are alive.
+// How the monsters of a round come. Instant: a whole wave at once, and the next wave when all of
+// them are dead. Queue: one monster after the other, the slower the more of them are alive.
 ENGINE_ENUM(RoundType, int, Instant, Queue);
 
+// One round of the fight on an island.
 class ArenaRound : public FightRound, public IWave {
  public:
   void Initialize(RoundSetup setup) {
@@ -35,25 +36,26 @@ class ArenaRound : public FightRound, public IWave {
   engine::Routine Fight(engine::Action endAction);
 
   RoundType roundType = RoundType::Instant;
-  int amount = 1;     // in each wave, or in all
-  int repeat = 1;     // waves
-  int maxAlive = 15;  // of those that come one after the other
+  int amount = 1;     // monsters in each wave of an Instant round, or in the whole Queue round
+  int repeat = 1;     // number of waves in an Instant round
+  int maxAlive = 15;  // a Queue round sends no more monsters while so many are alive
   std::vector<EnemyStruct> enemiesInfo;
   engine::Vector2 spawnOffset{0, 32};
 };
 
-// In the order in which they are fought.
+// The rounds of one fight, in their order.
 class ArenaRounds : public GroupComponent<engine::Ref<ArenaRound>> {
  public:
   static void Describe(engine::Description<ArenaRounds>& d);
 };
 
-// Knows its rounds, and how strong its monsters are. A fight is fought once.
+// Runs the rounds of a fight one after the other. The fight can be started only once.
 class ArenaEnemySpawner : public engine::Component, public IFight {
  public:
-  // Once the island stands.
+  // The IslandLocation calls this once, when the island stands in its place.
   void Initialize(int level, std::vector<LocationFeature> placeFeatures,
                   std::vector<Drop> extraDrops);
+  // Starts the fight.
   void Trigger();
 
   int CurrentRound() const override { return currentRoundIndex + 1; }
@@ -67,7 +69,7 @@ class ArenaEnemySpawner : public engine::Component, public IFight {
 
  private:
   void StartNextRound();
-  // None before the fight.
+  // Null before the fight.
   const ArenaRound* Current() const;
 
   engine::Ref<engine::SceneObject> enemyPointsParent;

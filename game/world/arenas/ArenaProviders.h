@@ -1,4 +1,5 @@
-// What makes each round of an arena harder than the one before: levels, features, passive skills.
+// Components that make each round of an Arena harder than the one before, with higher levels, other
+// features and passive skills. Rounds count from 1.
 #pragma once
 
 #include <vector>
@@ -10,7 +11,7 @@
 
 namespace game {
 
-// Rounds count from 1.
+// Gives the level of the monsters in each round.
 class ArenaLevelProvider : public engine::Component, public INeedAverageLocationLevel {
  public:
   int GetLevel(int round) const;
@@ -21,12 +22,14 @@ class ArenaLevelProvider : public engine::Component, public INeedAverageLocation
  private:
   float startValue = 100;
   float growth = 0.5f;
-  // Begins at the level of the place where that is higher: for one that follows the player.
+  // Whether the levels start at that of the location when it is higher than startValue. This is for
+  // locations whose level follows that of the hero.
   bool notBelowPlace = false;
   int placeLvl = 1;
 };
 
-// In per cent for each round after the first.
+// Gives the features of each round: with each round after the first, these values grow by so many
+// percent of what they were in the first.
 class ArenaFeatureProvider : public engine::Component {
  public:
   std::vector<LocationFeature> GetFeatures(int round) const;
@@ -40,10 +43,10 @@ class ArenaFeatureProvider : public engine::Component {
   float expGrowthPer = 3;
 };
 
-// The player, or the monsters.
+// Who gets a passive skill: Owner is the hero, Enemy stands for the monsters.
 ENGINE_ENUM(Target, int, Owner, Enemy);
 
-// Passive skills that one round brings to either side.
+// The passive skills that the hero and the monsters get for one round.
 struct ArenaPassiveSkillAssets {
   std::vector<engine::Ref<PassiveSkillAsset>> EnemyAssets;
   std::vector<engine::Ref<PassiveSkillAsset>> CharacterAssets;
@@ -51,7 +54,7 @@ struct ArenaPassiveSkillAssets {
   void Add(engine::Ref<PassiveSkillAsset> asset, Target target);
 };
 
-// One of these for each round from the first to the last.
+// Adds a passive skill to each round from minRound to maxRound, drawn at random from its list.
 class PassiveSkillGroup : public engine::Component {
  public:
   void TryAddPassiveSkillAssets(int round, ArenaPassiveSkillAssets& assets) const;
@@ -75,7 +78,8 @@ class ArenaPassiveSkillProvider : public engine::Component {
   std::vector<engine::Ref<PassiveSkillGroup>> groups;
 };
 
-// Where the monsters of all rounds appear in turn.
+// The points at which the monsters of an Arena appear in turn. All rounds share one list, so each
+// round goes on where the last one ended.
 class ArenaSpawnPoints : public engine::Component {
  public:
   std::shared_ptr<SpawnPoints> Points();

@@ -30,7 +30,7 @@ engine::Routine RisingIsland::Rise() {
   while (!IsSeenBy(Player::Current(), Object().Position(), sight)) co_yield engine::NextFrame{};
   riseEvent();
   for (float passed = 0; passed < duration; passed += Time().Delta()) {
-    // Slower and slower.
+    // The island slows down while it rises.
     const float left = 1 - passed / duration;
     Object().SetLocalPosition(end - engine::Vector2{0, depth * left * left});
     co_yield engine::NextFrame{};
@@ -48,7 +48,8 @@ void RisingIsland::Describe(engine::Description<RisingIsland>& d) {
 }
 
 void UnrollingBridge::Emerge() {
-  // Whoever stops it half-way and begins anew finds only some of them.
+  // Look for the planks only once. When Emerge is called again before the bridge is complete, the
+  // tilemap holds only some of them.
   if (planks.empty()) FindPlanks();
   tilemap->ClearTiles();
   waitEvent();

@@ -1,4 +1,4 @@
-// How new pieces of a place come into being before the player's eyes.
+// Components that let new pieces of a location appear while the player watches.
 #pragma once
 
 #include <vector>
@@ -15,14 +15,17 @@ class Tilemap;
 
 namespace game {
 
-// Told when its piece has been put in its place while the player is there.
+// Implemented by components that animate how a new piece of a location appears. Emerge is called
+// when the piece stands in its final position. It isn't called for pieces that exist before the
+// player arrives.
 class IEmerges {
  public:
   virtual ~IEmerges() = default;
   virtual void Emerge() = 0;
 };
 
-// Waits below for somebody who sees it, and then rises to its place.
+// Keeps a new island below its final position until the hero is near enough to see it. Then lets
+// the island rise.
 class RisingIsland : public engine::Component, public IEmerges {
  public:
   void Emerge() override;
@@ -34,12 +37,13 @@ class RisingIsland : public engine::Component, public IEmerges {
 
   float depth = 40;
   float duration = 2;
-  float sight = 200;  // from where it begins to the player
+  float sight = 200;  // horizontal distance from the island's origin at which the hero sees it
   engine::AuthoredEvent<> riseEvent;
   engine::AuthoredEvent<> risenEvent;
 };
 
-// Is laid plank by plank from the left, some time after somebody has come to its beginning.
+// Lays a bridge plank by plank from the left. Begins a moment after the hero has come near the
+// bridge's origin.
 class UnrollingBridge : public engine::Component, public IEmerges {
  public:
   void Emerge() override;
@@ -54,7 +58,7 @@ class UnrollingBridge : public engine::Component, public IEmerges {
   float delay = 2;
   float frequency = 0.09f;  // seconds from one plank to the next
   float sight = 200;
-  engine::AuthoredEvent<> waitEvent;  // there is no way yet
+  engine::AuthoredEvent<> waitEvent;  // raised while the bridge has no planks yet, to bar the way
   engine::AuthoredEvent<> plankEvent;
   engine::AuthoredEvent<> laidEvent;
 

@@ -20,7 +20,8 @@
 namespace game {
 namespace {
 
-// Waves that come one after the other, each from the spawners on one object, as one fight.
+// Makes one fight out of several waves that come one after the other. Each wave is an object with
+// one or more WaveSpawners.
 class FightInWaves : public engine::Component, public IFight {
  public:
   bool GoesOn() const override {
@@ -67,8 +68,10 @@ class FightInWaves : public engine::Component, public IFight {
 };
 ENGINE_CLASS(FightInWaves);
 
-// Tells the player in one line who is still to be beaten. And when he sees none of them any more,
-// they come to him, on the way that he has gone himself: nobody has to search for the last one.
+// Shows a line at the top of the screen: which round of a fight it is, and how many enemies are
+// left. When no enemy has been on the screen for some seconds, brings some of them close to the
+// hero, so that the player needn't search for the last one. They come through portals, at a
+// position where the hero has stood before.
 class EnemiesLeft : public engine::Component {
  public:
   static void Describe(engine::Description<EnemiesLeft>& d) {
@@ -118,7 +121,7 @@ class EnemiesLeft : public engine::Component {
     if (!wasShown && board->IsActive()) shown();
   }
 
-  // Where he has stood, the latest last.
+  // Records positions on the ground where the hero has stood, the latest last.
   void Follow(const Player& player) {
     constexpr float step = 20;
     constexpr std::size_t longest = 40;
@@ -130,7 +133,7 @@ class EnemiesLeft : public engine::Component {
   }
 
   void Search() {
-    constexpr float patience = 4;  // seconds
+    constexpr float patience = 4;  // seconds without an enemy on the screen
     constexpr std::size_t atOnce = 3;
     const engine::Camera* camera = engine::Camera::Main();
     auto foes = fight->Foes();
@@ -158,7 +161,8 @@ class EnemiesLeft : public engine::Component {
     });
   }
 
-  // The last one of his steps that lies some way behind him.
+  // Returns the latest recorded position that is some way from the hero. If there is none, returns
+  // the oldest one.
   engine::Vector2 PlaceNearPlayer() const {
     constexpr float away = 90;
     const engine::Vector2 player = Player::Current()->Object().Position();
@@ -170,7 +174,8 @@ class EnemiesLeft : public engine::Component {
   }
 
   engine::Ref<IFight> fight;
-  // It is fought while this is shut; or, without one, while the player is so near to its middle.
+  // The line is shown while this room is shut. Without a room it is shown while the fight goes on
+  // and the hero is within "reach" of "middle", which is this object by default.
   engine::Ref<ClosedRoom> room;
   engine::Ref<engine::SceneObject> middle;
   float reach = 400;

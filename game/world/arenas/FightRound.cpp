@@ -13,7 +13,7 @@ namespace game {
 
 void FightRound::SpawnPortalWithEnemy(const engine::TemplateOf<MobCharacter>& kind) {
   --toCome;
-  // Nobody to wait for where there is nobody to send.
+  // Open no portal for a missing monster: the round would wait for its death forever.
   if (!kind) return;
   const engine::Vector2 at = setup.spawnPoints->GetNext()->Position() + SpawnOffset();
   arrivals.Send(setup.portalTemplate, at, Object(),
@@ -31,7 +31,7 @@ MobCharacter* FightRound::SpawnEnemy(const engine::TemplateOf<MobCharacter>& kin
 }
 
 engine::Routine FightRound::SendOneByOne(const IWave* wave) {
-  float sinceLast = std::numeric_limits<float>::max();  // the first one comes at once
+  float sinceLast = std::numeric_limits<float>::max();  // the first monster comes at once
   for (int sent = 0; sent < wave->Amount(); ++sent) {
     while (sinceLast < GetWaitFor()) {
       co_yield engine::NextFrame{};

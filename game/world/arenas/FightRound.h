@@ -1,4 +1,4 @@
-// What the rounds of all fights have in common.
+// What the rounds of an Arena and of an ArenaEnemySpawner have in common.
 #pragma once
 
 #include <memory>
@@ -12,53 +12,57 @@
 
 namespace game {
 
-// Monsters to send one after the other.
+// A number of monsters that a round sends one after the other.
 class IWave {
  public:
   virtual ~IWave() = default;
   virtual int Amount() const = 0;
-  // None: nobody comes in his place.
+  // Draws the next monster. When the template is null, no monster comes in its place.
   virtual engine::TemplateOf<MobCharacter> GetEnemyTemplate() const = 0;
 };
 
 using SpawnPoints = LoopedList<engine::Ref<engine::SceneObject>>;
 
-// What a fight tells each of its rounds.
+// The settings that a fight passes to each of its rounds.
 struct RoundSetup {
   int lvl = 1;
   std::vector<LocationFeature> features;
   std::vector<Drop> drops;
   std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillAssets;
   engine::TemplateOf<SpawnerPortal> portalTemplate;
-  // Where they come in turn. All rounds go on in the same list.
+  // The points at which monsters appear in turn. All rounds share this list, so each round goes on
+  // where the last one ended.
   std::shared_ptr<SpawnPoints> spawnPoints;
-  // What the monsters belong to.
+  // The parent object of the monsters.
   engine::Ref<engine::SceneObject> spawnParent;
 };
 
-// Brings monsters through portals, and knows when all are dead.
+// Base of a round: sends monsters through portals, and counts how many are left.
 class FightRound : public engine::Component {
  public:
-  // Who lives, and who is still to come.
+  // The number of monsters that are alive or still to come.
   int Left() const { return toCome + arrivals.Alive(); }
   std::vector<MobCharacter*> Foes() const { return arrivals.Living(); }
 
  protected:
-  // With how many it will bring.
+  // Call this before the round starts. The amount is the number of all monsters that the round will
+  // send.
   void SetUp(RoundSetup told, int amount) {
     setup = std::move(told);
     toCome = amount;
   }
 
   void SpawnPortalWithEnemy(const engine::TemplateOf<MobCharacter>& kind);
-  // These end when all that have come are dead.
+  // Sends the monsters of a wave one by one, and ends when all that have been sent are dead.
   engine::Routine SendOneByOne(const IWave* wave);
+  // Ends when all monsters that have been sent are dead.
   engine::Routine WaitForDeaths();
 
   int AliveEnemiesCount() const { return arrivals.Alive(); }
-  // Seconds from one to the next, while so many are alive.
+  // Seconds from one monster to the next, which may depend on how many are alive. Infinity waits
+  // until some of them die.
   virtual float GetWaitFor() const = 0;
-  // From a spawn point to where they appear.
+  // The vector from a spawn point to the portal.
   virtual engine::Vector2 SpawnOffset() const { return {}; }
 
  private:

@@ -6,18 +6,21 @@ namespace game {
 
 class MobCharacter;
 
-// A fight that the player has to win before he can go on, for whoever tells him how it stands.
+// The state of a fight that the hero has to win before the way forward opens. EnemiesLeft shows it
+// to the player.
 class IFight {
  public:
   virtual ~IFight() = default;
-  // From its beginning until all rounds are won.
+  // True from the beginning of the fight until it is won. This default is also false during a pause
+  // between two rounds.
   virtual bool GoesOn() const { return Left() > 0; }
-  // From 1. After one that is won, the next.
+  // Counts from 1. As soon as a round is won, this is the number of the next one.
   virtual int CurrentRound() const { return 1; }
   virtual int RoundCount() const { return 1; }
-  // Who has to be beaten yet in this round, there or still to come.
+  // The number of enemies that have to be beaten in this round: those alive and those still to
+  // come.
   virtual int Left() const = 0;
-  // Those of them who are there.
+  // The living enemies that have already appeared.
   virtual std::vector<MobCharacter*> Foes() const = 0;
 };
 

@@ -26,7 +26,8 @@ void IslandLocation::Roll() {
   if (complete) return;
   const bool isBonusDue = spawnBonusEvery > 0 && spawnedArenaLocations >= spawnBonusEvery &&
                           spawnedArenaLocations % spawnBonusEvery == 0;
-  // What the first one hangs on is there when the player arrives.
+  // The first island exists before the player arrives, so only later ones are seen when they
+  // appear.
   const bool isWatched = !spawnedSublocations.empty();
   const auto before = Object().Children().size();
   if (isBonusDue) SpawnBonusSublocation();
@@ -36,7 +37,8 @@ void IslandLocation::Roll() {
     SpawnEndSublocation();
   }
   if (!isWatched) return;
-  // Only now, since each piece begins where the one before it ends.
+  // Call Emerge only when all pieces are placed: RisingIsland moves its piece, and the next piece
+  // begins where that one ends.
   for (engine::SceneObject* piece : Object().Children().subspan(before)) {
     for (auto* each : piece->GetAllInChildren<IEmerges>()) each->Emerge();
   }
@@ -79,7 +81,8 @@ int IslandLocation::LvlAfter(int fights) const {
                           static_cast<float>(lvls.min));
 }
 
-// Those of the first island are no weaker than the location.
+// Unlike the first fight, the things on the first island are no weaker than the lowest level of the
+// location.
 int IslandLocation::LvlOfThings() const {
   return std::max(LvlAfter(spawnedArenaLocations), location->Asset().Lvls().min);
 }

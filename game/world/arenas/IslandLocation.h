@@ -11,19 +11,21 @@
 
 namespace game {
 
-// A place that grows to the right while it is played: whoever wins the fight on its last island
-// gets a way to the next one. After some fights there is an island without any before that, and
-// after all of them comes the end.
+// Builds a chain of islands that grows to the right during a visit. When the fight on the last
+// island is won, a connector such as a bridge and the next island appear. After every few fights a
+// quiet bonus island comes before the next fight. After all fights comes the end island. Nothing of
+// the chain is saved: each visit builds another one.
 class IslandLocation : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& ownLocation) override;
-  // The next piece, and what comes with it.
+  // Adds the next island, with a bonus island before it if one is due.
   void Roll();
 
   static void Describe(engine::Description<IslandLocation>& d);
 
  protected:
-  void Start() override { UpdateCameraBounds(); }  // the location has set its own meanwhile
+  // Location::Initialize has set other limits for the camera after initializing this component.
+  void Start() override { UpdateCameraBounds(); }
 
  private:
   using Templates = std::vector<Weightable<engine::TemplateOf<Sublocation>>>;
@@ -36,14 +38,17 @@ class IslandLocation : public InitializableBehaviour<Location&> {
   engine::Vector2 GetNextSpawnPosition() const;
   void UpdateCameraBounds();
 
-  // One that isn't there yet, as long as there are such.
+  // Draws an island that isn't in the chain yet, or any island when all of them are.
   engine::TemplateOf<Sublocation> ChooseNew(const Templates& templates);
-  // Of the fight after so many others.
+  // The level of the fight that comes after so many others. The first fight is a little easier than
+  // the lowest level of the location.
   int LvlAfter(int fights) const;
+  // The level of everything else on the next island, such as chests.
   int LvlOfThings() const;
 
   engine::Ref<engine::SceneObject> startPoint;
-  int spawns = 5;  // islands with a fight
+  int spawns = 5;  // number of islands with a fight
+  // A bonus island comes after every so many fights; 0 for none.
   int spawnBonusEvery = 3;
   Templates sublocationTemplateWeightables;
   Templates bonusSublocationTemplateWeightables;

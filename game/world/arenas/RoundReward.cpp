@@ -12,8 +12,9 @@
 namespace game {
 namespace {
 
-// What is thrown to the winner of a round: money, and into his bag one thing besides, as much as
-// the level of the place says, and the more the more rounds were won before.
+// Rewards the winner of a round: gold and crystals fly out, and some items of one kind go straight
+// into the hero's inventory. The amounts grow with the level of the location and with the number of
+// rounds won in this visit.
 class RoundReward : public engine::Component, public INeedAverageLocationLevel {
  public:
   void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
@@ -35,7 +36,8 @@ class RoundReward : public engine::Component, public INeedAverageLocationLevel {
   }
 
  private:
-  // The next round begins soon: too soon to look for it between coins.
+  // Put the items into the inventory: the next round begins too soon to look for them among the
+  // coins.
   void Give(const std::shared_ptr<Item>& item) {
     const engine::Vector2 from = Object().Position();
     Player* winner = Player::Current();

@@ -42,7 +42,7 @@ void Sublocation::Initialize(Location& ownLocation) {
   location = &ownLocation;
   groundTilemap->CompressBounds();
   boundsCompressed = true;
-  // Without ground there is nothing to stand on, and both lie at the world's origin.
+  // An island without ground has no ends: both points go to the world's origin.
   const bool hasGround = TilemapExtensions::GetTilesCount(*groundTilemap) > 0;
   startPoint->SetPosition(hasGround ? TilemapExtensions::GetStartPosition(*groundTilemap)
                                     : engine::Vector2{});

@@ -16,28 +16,31 @@ namespace game {
 class Location;
 struct Limit;
 
-// What is seen of the world over the whole width of these grounds, from the first to the last.
+// Limits the camera to the width from the left end of the first ground to the right end of the last
+// one.
 Limit WidthOf(const engine::Tilemap& first, const engine::Tilemap& last);
 
-// One island of a chain: a small place with two ends. Its camera and barriers are wired in content,
-// such as to the fight that takes place on it.
+// One island of an IslandLocation. Content calls its methods for the camera and the barriers, for
+// example when the fight on the island begins.
 class Sublocation : public InitializableBehaviour<Location&> {
  public:
-  // By its chain. Finds its ends, and sets up what is on it.
+  // The IslandLocation calls this. It moves startPoint and endPoint to the ends of the ground, and
+  // initializes everything on the island.
   void Initialize(Location& ownLocation) override;
 
   engine::Tilemap& GroundTilemap() const { return *groundTilemap; }
-  // From its own object to where it begins.
+  // The vector from the position of this object to startPoint.
   engine::Vector2 StartOffset() const;
   engine::Vector2 EndPosition() const;
 
-  // The camera stays on this island, or only doesn't look beyond it.
+  // SetLimitsToCamera keeps the camera on this island. SetRightLimitToCamera only keeps it from
+  // looking beyond the right end. The other two methods remove these limits.
   void SetLimitsToCamera();
   void ResetLimit();
   void SetRightLimitToCamera();
   void ResetRightLimit();
 
-  // At both of its ends.
+  // SpawnBarriers closes both ends of the island.
   void SpawnBarriers();
   void DestroyBarriers();
 
@@ -55,7 +58,7 @@ class Sublocation : public InitializableBehaviour<Location&> {
   bool boundsCompressed = false;
 };
 
-// Leads from one island to the next.
+// A piece such as a bridge that leads from one island to the next.
 class Connector : public engine::Component {
  public:
   engine::Vector2 StartOffset() const;
