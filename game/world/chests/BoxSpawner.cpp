@@ -29,7 +29,8 @@ void BoxSpawnerData::Describe(engine::Description<BoxSpawnerData>& d) {
 
 namespace {
 
-// It exists until the end of the frame, and must push nobody aside until then.
+// Deactivates the boxes before it destroys them: they exist until the end of the frame, and would
+// push characters aside until then.
 void TakeAway(engine::SceneObject& boxes) {
   boxes.SetActive(false);
   boxes.Destroy();
@@ -79,7 +80,7 @@ bool BoxSpawner::InCooldown() const {
 void BoxSpawner::OnFirstSeen() {
   spawnPoint->color = {0, 0, 0, 0};
   const auto saved = std::exchange(previousBoxesSpawnedData, {});
-  if (!intact && !InCooldown()) return;  // a new group comes right after this
+  if (!intact && !InCooldown()) return;  // OnSeen comes next, and places a new group
   for (const BoxData& each : saved) Restore(each);
   if (spawnedBoxes.empty()) intact = false;
 }
@@ -100,8 +101,9 @@ void BoxSpawner::SpawnGroup() {
   intact = true;
 }
 
-// Out of the first group that has such a box. It moves from where it begins by whole units, so that
-// it stands still however often it is saved.
+// Creates the first group that holds a box with the saved id, and keeps only this box. Moves it by
+// whole units from its original position: the save file rounds positions, and the box would wander
+// a little each time it is saved and restored.
 void BoxSpawner::Restore(const BoxData& saved) {
   const engine::Vector2 at = spawnPoint->Object().Position();
   for (const auto& each : weightablePrerabs) {

@@ -22,9 +22,9 @@ class Character;
 class ChestScript;
 class VisualTrigger;
 
-// Which boxes a place remembers, and when the last was broken.
+// The saved state of a BoxSpawner: its boxes, and when the first of them was broken.
 struct BoxSpawnerData {
-  // One that still stands, beside the spawner.
+  // A box that still stands. Its position is relative to the spawner, in whole units.
   struct Box {
     struct Place {
       int x = 0;
@@ -46,8 +46,9 @@ struct BoxSpawnerData {
   static void Describe(engine::Description<BoxSpawnerData>& d);
 };
 
-// Fills a spot with boxes. Some time after one was broken, a new group stands there, outside of
-// realms at the next visit; until then the place remembers which are left, and where.
+// Places a group of boxes when its position comes into view. Some time after the first of them was
+// broken, a new group replaces the rest. Outside of realms this happens only at the next visit.
+// Until then the save file remembers which boxes are left, and where they stand.
 class BoxSpawner : public engine::Component,
                    public INeedLocationLevel,
                    public INeedLocationFeatures,
@@ -67,7 +68,7 @@ class BoxSpawner : public engine::Component,
   void Initialize(Location& location) override {
     cooldownDuration = CooldownIn(location, cooldownDuration);
   }
-  // The object's name, unless content says something else.
+  // The name of the object, unless content sets an id.
   std::string Id() const override { return id.empty() ? Object().name : id; }
   Data GetState() const override;
   void RestoreState(const Data& state) override;
@@ -89,10 +90,10 @@ class BoxSpawner : public engine::Component,
 
   std::string id;
   engine::Ref<VisualTrigger> visualTrigger;
-  engine::Ref<engine::SpriteRenderer> spawnPoint;  // seen only while the place is being built
-  float cooldownDuration = 180;                    // in seconds of play
+  engine::Ref<engine::SpriteRenderer> spawnPoint;  // its sprite is visible only in the editor
+  float cooldownDuration = 180;                    // in seconds of play time
   std::vector<Drop> newDrops;
-  // Each with one box or several.
+  // The groups to draw from. Each holds one or several boxes.
   std::vector<Weightable<engine::Ref<engine::Template>>> weightablePrerabs;
   int lvl = 1;
   std::vector<LocationFeature> features;

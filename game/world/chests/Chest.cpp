@@ -107,7 +107,8 @@ engine::Routine Chest::DropAll() {
 
 namespace {
 
-// Puts more into the chest on its object in one difficulty of the place.
+// Adds items to the chest on the same object, but only in one difficulty of the location. Draws one
+// item out of each group, among those that suit the hero's class and the level of the location.
 class AddDropOnDifficulty : public engine::Component {
  public:
   static void Describe(engine::Description<AddDropOnDifficulty>& d) {
@@ -137,7 +138,8 @@ class AddDropOnDifficulty : public engine::Component {
 };
 ENGINE_CLASS(AddDropOnDifficulty);
 
-// Chests to choose from, the commonest first.
+// A list of kinds of chests to draw from, from the most common to the rarest. The rarest is tried
+// first; the first one in the list is taken when no other succeeds.
 class RollableChestTemplates : public engine::Asset {
  public:
   const engine::Template& GetChestTemplate() const {
@@ -157,7 +159,7 @@ class RollableChestTemplates : public engine::Asset {
 };
 ENGINE_CLASS(RollableChestTemplates);
 
-// Places some chests, now here and now there.
+// Places up to tryTimes chests at points that are drawn anew in each visit.
 class ChestSpawnerV2 : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override {

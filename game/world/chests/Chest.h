@@ -19,15 +19,16 @@ namespace game {
 class ItemAsset;
 class Location;
 
-// What can hold further drops.
+// Something that drops items, and to which further items can be added, each with its own chance.
 class IHasAdditionalDrop {
  public:
   virtual ~IHasAdditionalDrop() = default;
   virtual void AddDrop(const Chanceable<engine::Ref<ItemAsset>>& drop) = 0;
 };
 
-// Stands in a place, and throws out what that has to give when it is opened: money, then one thing
-// after the other. Content says how long it stays empty.
+// A chest that the hero opens by hand. Throws out money and then one item after the other, as the
+// loot of the location allows. The RealmEntity on the same object decides when the chest is full
+// again.
 class Chest : public engine::Component,
               public IInitializable<Location&>,
               public IHasAdditionalDrop,
@@ -39,7 +40,7 @@ class Chest : public engine::Component,
   void AddDrop(const Chanceable<engine::Ref<ItemAsset>>& drop) override {
     additionalDrops.push_back(drop);
   }
-  // Those that the place always gives here, with their chances.
+  // The items that this chest can hold besides the usual loot of the location.
   const std::vector<Chanceable<engine::Ref<ItemAsset>>>& AdditionalDrops() const {
     return additionalDrops;
   }
@@ -47,11 +48,12 @@ class Chest : public engine::Component,
   IInteractable::Data InteractableData() const override;
   void Interact(Player&) override { TryOpen(); }
   bool TryOpen();
-  // Without giving anything: somebody has emptied it before.
+  // Marks the chest as opened without throwing anything out. Content calls this for a chest that
+  // was emptied earlier in the visit, or is still resting.
   void SetOpened();
 
   void SetInteractable(bool value);
-  // Shows only with the next change of the above.
+  // Call SetInteractable afterwards: only that makes the chest usable again.
   void ResetOpen() { opened = false; }
   void SetInteractableAndResetOpen();
 
@@ -64,11 +66,11 @@ class Chest : public engine::Component,
   std::vector<engine::Ref<ItemAsset>> RollItems(int lvl) const;
 
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
-  // On exactly as long as the chest can be opened.
+  // Enabled only while the chest can be opened.
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::SceneObject> dropPoint;
   std::string actionNameKey = "Open";
-  float animationDelay = 0.3f;  // in seconds, before the first thing comes out
+  float animationDelay = 0.3f;  // seconds from opening the chest until the first item comes out
   float dropEvery = 0.1f;
   float flyPower = 100;
   bool interactable = true;
@@ -79,7 +81,9 @@ class Chest : public engine::Component,
   engine::AuthoredEvent<> InteractableTrue;
   engine::AuthoredEvent<> InteractableFalse;
   engine::AuthoredEvent<> Opened;
-  engine::AuthoredEvent<> Emptied;  // now, or before the player came
+  // Raised whenever the chest turns out to be empty: the hero has just opened it, or had emptied it
+  // earlier.
+  engine::AuthoredEvent<> Emptied;
   engine::Ref<Location> currentLocation;
   bool opened = false;
 };

@@ -99,7 +99,7 @@ void ChestScript::Break() {
 
 namespace {
 
-// A board of what was a box. Flies off, and lies about for a while.
+// A board of a broken box. Flies off in a random direction, and disappears after a while.
 class Board : public engine::Component {
  public:
   static void Describe(engine::Description<Board>& d) {

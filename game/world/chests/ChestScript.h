@@ -18,7 +18,8 @@ class Template;
 
 namespace game {
 
-// A box that breaks at the third blow, however hard they are, and gives what is in it.
+// A box that the hero breaks open. It takes a fixed number of hits, no matter how hard they are.
+// Then the box drops its contents.
 class ChestScript : public engine::Component,
                     public IDamageable,
                     public INeedAverageLocationLevel,
@@ -28,15 +29,15 @@ class ChestScript : public engine::Component,
   const std::string& Id() const { return id; }
   void SetLvl(int newLvl) { lvl = newLvl; }
   void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
-  // They are the likelier the more there is in it.
+  // Multiplies their chances by itemDropQuantity.
   void AddDrop(const std::vector<Drop>& more) override;
-  // Each time anew.
+  // Call this only once: each call multiplies the amounts of loot again.
   void SetFeatures(const std::vector<LocationFeature>& features) override;
 
   game::Side Side() const override { return game::Side::Wild; }
   bool TakeDamage(const HitData& hit) override;
   bool IsAlive() const override { return CurrentHealth > 0; }
-  // Told who has opened it.
+  // Raised when the box is opened, with the attacker, or null if there is none.
   engine::Event<Character*>& DeathEvent() override { return deathEvent; }
   engine::Vector2 Position() const override;
 
@@ -51,8 +52,8 @@ class ChestScript : public engine::Component,
   void DropContents() const;
   void Break();
 
-  std::string id;       // tells the boxes of a realm apart
-  float MaxHealth = 3;  // in blows
+  std::string id;       // by which a BoxSpawner saves and finds this kind of box
+  float MaxHealth = 3;  // in hits
   float CurrentHealth = 3;
   int lvl = 1;
   std::vector<Drop> drops;
@@ -61,7 +62,8 @@ class ChestScript : public engine::Component,
   float itemDropQuality = 1;
   engine::Ref<engine::Body> rb;
   engine::Ref<engine::Collider> col;
-  // Else it stays, open and empty.
+  // Whether the box breaks into boards and disappears when it is opened. If not, it stays, open and
+  // empty.
   bool Destroyable = true;
   int SpawnOnDestroyAmount = 5;
   engine::Ref<engine::Template> spawnOnDestroy;

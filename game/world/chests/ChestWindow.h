@@ -15,7 +15,7 @@ class ItemTranslationsPanel;
 class ChestWindow : public Window {
  public:
   void Open(ChestEventArgs chest);
-  // Opens the chest, and closes when it did.
+  // Tries to open the chest, and closes the window if that succeeds.
   void Click();
 
   static void Describe(engine::Description<ChestWindow>& d);
@@ -26,7 +26,7 @@ class ChestWindow : public Window {
   engine::Ref<ItemTranslationsPanel> lootPanel;
   engine::Ref<ItemTranslationsPanel> pricePanel;
   engine::Ref<engine::SceneObject> priceCaption;
-  engine::Ref<engine::Label> ownedText;  // how much of it the player has
+  engine::Ref<engine::Label> ownedText;  // how much of the price the hero has
   ChestEventArgs args;
 };
 

@@ -48,7 +48,7 @@ bool LockedChest::TryOpen(Player& client) {
     copies.push_back(items.back()->Clone());
   }
   opened = true;
-  // What the last key leaves free is room for the loot.
+  // Remove the keys first: when the last key is used up, its slot is free for the loot.
   bag.TryRemoveItems(pricesInfo);
   bag.ForceAddItems(items);
   Seeds::SetSeed(seedId, seed + seedsApart);

@@ -13,19 +13,20 @@ namespace game {
 class LootTable;
 class Player;
 
-// What the player reads before a chest is opened.
+// What the ChestWindow needs to know about a chest.
 struct ChestEventArgs {
   std::vector<ItemAssetInfo> PossibleDrops;
   std::vector<ItemAssetInfo> PricesInfo;
-  // Whether it could be opened.
+  // Opens the chest. Returns false if that isn't possible, for example because the hero has no
+  // keys.
   std::function<bool()> InteractAction;
 };
 
-// A chest that takes keys. What is in it follows from a stored seed, and goes straight into the
-// bag.
+// A chest that the hero opens with keys. Its content follows from a saved seed, so that loading the
+// game again doesn't change it. The items go straight into the inventory.
 class LockedChest : public engine::Component {
  public:
-  // Asks first, in the window for that.
+  // Shows the ChestWindow, in which the player decides whether to open the chest.
   void Interact(Player& client);
   bool TryOpen(Player& client);
 

@@ -11,7 +11,8 @@
 
 namespace game {
 
-// Gives out what its place has, and whatever was added to it.
+// Throws out money and items from the loot of its location, together with all that was added by
+// AddDrops.
 class Dropper : public engine::Component, public IInitializable<Location&>, public IDropper {
  public:
   void Initialize(Location& location) override { currentLocation = &location; }
@@ -34,15 +35,16 @@ class Dropper : public engine::Component, public IInitializable<Location&>, publ
   engine::Ref<Location> currentLocation;
 };
 
-// When the cooldown began that runs; 0 for none.
+// The saved state of a RealmChest: when its current cooldown began, on the hero's play clock; 0 if
+// none runs.
 struct RealmChestData {
   std::int64_t lot = 0;
 
   static void Describe(engine::Description<RealmChestData>& d);
 };
 
-// Opened once in a while. Its realm remembers when that was; elsewhere it is closed again at the
-// next visit.
+// A chest that is full again some time after it was opened. In a realm, the cooldown also goes on
+// after the hero has left. In other locations the chest is full again at the next visit.
 class RealmChest : public engine::Component,
                    public IInitializable<Location&>,
                    public ISavableEntity<RealmChestData> {
@@ -71,7 +73,7 @@ class RealmChest : public engine::Component,
   void OnCooldownEnded();
 
   std::string id;
-  float cooldownDuration = 300;  // in seconds of play
+  float cooldownDuration = 300;  // in seconds of play time
   engine::Ref<game::Dropper> dropper;
   Events events;
   std::optional<CooldownHandler> cooldownHandler;

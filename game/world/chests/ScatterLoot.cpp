@@ -14,7 +14,9 @@ namespace game {
 
 engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> assets, Scatter how) {
   constexpr engine::Vector2 left{-0.75f, 0.75f}, right{0.75f, 0.75f};
-  constexpr float asFarAsItems = 0.005f;  // money is faster by itself, and leaves any board
+  // DropPile throws money faster than items. This slows it down, or it would fly off the platform
+  // on which the chest stands.
+  constexpr float asFarAsItems = 0.005f;
   const auto directions = GetVectorsBetween(static_cast<int>(assets.size()), left, right);
   GroundLoot::Piles inside;
   auto add = [&](CurrencyType currency, const std::vector<int>& piles) {
