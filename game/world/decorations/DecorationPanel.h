@@ -19,8 +19,8 @@ class LocationDecorations;
 class MiniItemTranslation;
 class Player;
 
-// One decoration to buy: its name, what one gets besides, and what it costs. Pale as long as
-// another one has to come first.
+// Shows one decoration that the player can buy: its name, its rewards and its price. The block is
+// pale and can't be clicked while other decorations have to be bought first.
 class DecorationBlock : public engine::Component {
  public:
   using OnClickAction = std::function<void(IDecorationEntry&)>;
@@ -43,11 +43,12 @@ class DecorationBlock : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
   Tiles rewardTranslations = MakeTiles(rewardContent);
   Tiles priceTranslations = MakeTiles(priceContent);
-  IDecorationEntry* cachedDecorationEntry = nullptr;  // as long as the panel is open
+  IDecorationEntry* cachedDecorationEntry = nullptr;  // null while the panel is closed
   OnClickAction onClickAction;
 };
 
-// Sells what a place can be decorated with. Closes after each purchase, so that one sees it.
+// Sells the decorations of a location. Closes after each click on one of them, so that the player
+// sees the new decoration.
 class DecorationPanel : public Window {
  public:
   void Open(LocationDecorations& decorations, Player& buyer);

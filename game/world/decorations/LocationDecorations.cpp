@@ -98,7 +98,7 @@ bool LocationDecorations::TryUnlock(IDecorationEntry& wanted, Player& player) {
   return true;
 }
 
-// What belongs to other places stands in the same file, and stays there.
+// All locations share one saved list, so the ids of other locations have to stay in it.
 void LocationDecorations::Save() const {
   std::vector<int> ids;
   for (const DecorationEntry* each : entries) {

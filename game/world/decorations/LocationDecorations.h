@@ -15,20 +15,21 @@ namespace game {
 class Location;
 class Player;
 
-// What can be bought for a place, as a buyer sees it.
+// A decoration that can be bought for a location, as the DecorationPanel shows it.
 class IDecorationEntry {
  public:
   virtual ~IDecorationEntry() = default;
   virtual std::string Name() const = 0;
   virtual bool Unlocked() const = 0;
-  // Not before those that it stands on.
+  // False while other decorations have to be bought first.
   virtual bool Available() const = 0;
   virtual const std::vector<ItemAssetInfo>& Price() const = 0;
-  // Those that the player's class can use.
+  // The rewards that the class of the player can use.
   virtual std::vector<ItemAssetInfo> GetFilteredRewards(const Player& player) const = 0;
 };
 
-// One piece of scenery. What it shows before and after is wired in content.
+// A piece of scenery that can be bought. Content connects its events with what is to be seen before
+// and after the purchase.
 class DecorationEntry : public engine::Component, public IDecorationEntry {
  public:
   int Id() const { return id; }
@@ -37,7 +38,8 @@ class DecorationEntry : public engine::Component, public IDecorationEntry {
   bool Available() const override;
   const std::vector<ItemAssetInfo>& Price() const override { return price; }
   std::vector<ItemAssetInfo> GetFilteredRewards(const Player& player) const override;
-  // From where it is seen best; may be none.
+  // Where the camera looks when the decoration has been bought. Null if the camera stays with the
+  // hero.
   engine::Ref<engine::SceneObject> CameraTeleportPoint() const { return cameraTeleportPoint; }
 
   void Initialize(bool isUnlocked);
@@ -46,7 +48,7 @@ class DecorationEntry : public engine::Component, public IDecorationEntry {
   static void Describe(engine::Description<DecorationEntry>& d);
 
  private:
-  int id = 0;  // saved; unique over all places
+  int id = 0;  // saved in one list for all locations, so it must be unique among them
   std::vector<ItemAssetInfo> price;
   std::vector<ItemAssetInfo> rewards;
   std::vector<engine::Ref<DecorationEntry>> requiredEntries;
@@ -57,13 +59,15 @@ class DecorationEntry : public engine::Component, public IDecorationEntry {
   bool unlocked = false;
 };
 
-// All that can be bought for its place: the entries below it. Each character has its own.
+// Sells the decorations of a location: the DecorationEntry components below its object. What was
+// bought is saved for each hero separately.
 class LocationDecorations : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
   const std::string& Name() const { return name; }
   std::vector<IDecorationEntry*> DecorationEntries() const;
-  // For its price; shows what has come. False when it can't be had.
+  // Buys a decoration, and shows it with the camera for a moment. Returns false when the decoration
+  // isn't available or the hero can't pay for it.
   bool TryUnlock(IDecorationEntry& wanted, Player& player);
 
   static void Describe(engine::Description<LocationDecorations>& d);
@@ -73,10 +77,11 @@ class LocationDecorations : public engine::Component, public IInitializable<Loca
   engine::Routine Introduce(engine::Ref<engine::SceneObject> from);
 
   std::string id = "christmas_decorations";
-  std::string name = "Decorations";              // the key of a text
-  engine::Ref<engine::SceneObject> cameraPoint;  // the camera looks here while it is active
-  int viewDuration = 4;                          // in seconds
-  std::vector<DecorationEntry*> entries;         // they go with this object
+  std::string name = "Decorations";  // localization key
+  // While this object is active, the camera looks at it.
+  engine::Ref<engine::SceneObject> cameraPoint;
+  int viewDuration = 4;                   // in seconds
+  std::vector<DecorationEntry*> entries;  // the entries live as long as this object
   std::string savePath;
   engine::RoutineHandle introduction;
 };
