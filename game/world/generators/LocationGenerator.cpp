@@ -19,7 +19,8 @@ ENGINE_CLASS(LocationGenerator);
 
 namespace {
 
-// It wakes where it will stay.
+// Sets the position first: SetParent wakes the object, and its components should find it at its
+// final position.
 void Move(engine::SceneObject& thing, engine::SceneObject& to, engine::Vector2 offset) {
   thing.SetLocalPosition(thing.LocalPosition() + offset);
   thing.SetParent(&to, engine::Keep::LocalPlace);
@@ -46,7 +47,8 @@ void LocationGenerator::SpawnTerrain() {
     break;
   }
   if (endPart) SpawnPart(endPart);
-  // Who wakes in the next frame may look for the ground below.
+  // Update the colliders at once: objects that wake in the next frame may search for the ground
+  // below them.
   groundTilemap->UpdateCollider();
   if (platformTilemap) platformTilemap->UpdateCollider();
 }
@@ -56,7 +58,8 @@ engine::TemplateOf<LocationPart> LocationGenerator::SelectPart() const {
 }
 
 void LocationGenerator::SpawnPart(const engine::TemplateOf<LocationPart>& part) {
-  // What isn't taken out of it never wakes.
+  // Create the piece inactive, so that those of its objects which aren't moved into the location
+  // never wake.
   engine::SceneObject& whole = part.Get()->CreateAsleep();
   const auto& made = whole.GetRequired<LocationPart>();
   const engine::Cell end = TilemapExtensions::GetEndCellPosition(*groundTilemap);

@@ -16,10 +16,13 @@ class Tilemap;
 
 namespace game {
 
-// Puts its location together anew at each visit: a first piece, others by chance until the place is
-// long enough, and a last one. Each begins one cell beside the end of the ground and as high, so a
-// place may have several generators, which go on one after the other. All of that happens before
-// the location sets up what is in it, so what came with a piece is like what was there already.
+// Puts a location together anew at each visit. Copies a first piece, then random pieces until the
+// ground is long enough, and then a last piece into the tilemaps of the location.
+//
+// Each piece begins one cell to the right of the ground that is already there, at the same height.
+// So a location may have several generators, which continue one after the other. All of this
+// happens before the location initializes its content: monsters and chests from a piece work like
+// those that were there before.
 class LocationGenerator : public engine::Component,
                           public IBeforeLocationInitializeCallbackReceiver {
  public:
@@ -27,9 +30,10 @@ class LocationGenerator : public engine::Component,
   void Generate();
 
   void SpawnPart(const engine::TemplateOf<LocationPart>& part);
-  // None when there is none to choose.
+  // Null when there are no pieces to choose from.
   engine::TemplateOf<LocationPart> SelectPart() const;
-  // A further layer for tiles, named and sorted like the source, and empty at first.
+  // Returns the tilemap with the same name as the source. Creates it first if this generator hasn't
+  // done so yet: without tiles, but drawn in the same layer and color as the source.
   engine::Tilemap& GetOrCreateTilemap(const engine::Tilemap& source);
 
   static void Describe(engine::Description<LocationGenerator>& d);
@@ -41,13 +45,13 @@ class LocationGenerator : public engine::Component,
   void PopulateSpawners();
   void TrySetStartPoint();
 
-  int requiredCellLength = 100;  // before the last piece
+  int requiredCellLength = 100;  // in cells, without the last piece
   engine::Ref<engine::SceneObject> tilemapsGrid;
-  // The first and the last piece may be missing.
+  // Null if there is no special first or last piece.
   engine::TemplateOf<LocationPart> startPart;
   engine::TemplateOf<LocationPart> endPart;
   std::vector<engine::TemplateOf<LocationPart>> parts;
-  // Who comes, in all pieces. None: whom the pieces name themselves.
+  // The monsters of all pieces. If this is empty, each piece keeps those that it names itself.
   std::vector<EnemyStruct> enemyStructs;
   engine::Ref<engine::Tilemap> groundTilemap;
   engine::Ref<engine::Tilemap> platformTilemap;

@@ -11,24 +11,26 @@ class Tilemap;
 
 namespace game {
 
-// Where a piece is to be used: a place of its own, or the way between two.
+// A note for level designers, which the game ignores: whether a piece has something in it (Main),
+// or only leads from one piece to the next (Transitional).
 ENGINE_ENUM(LocationPartType, int, Main, Transitional);
 
-// A piece of which places are put together. It is never seen itself: a LocationGenerator takes out
-// what lies in it.
+// A piece out of which a LocationGenerator builds a location. The piece itself is never active: the
+// generator copies its tiles and moves its objects into the location.
 class LocationPart : public engine::Component {
  public:
   engine::Tilemap& GroundTilemap() const { return *groundTilemap; }
-  // The others may be missing.
+  // All getters below can return null.
   engine::Tilemap* PlatformTilemap() const { return platformTilemap.Get(); }
   engine::Tilemap* BackgroundTilemap() const { return backgroundTilemap.Get(); }
   engine::SceneObject* Content() const { return content.Get(); }
-  // Its children are points at which the place may put something.
+  // The children of this object are points at which the location may place something, such as
+  // chests.
   engine::SceneObject* SpawnPoints() const { return spawnPoints.Get(); }
-  // The surface at both ends.
+  // The surface of the ground at its left and right end.
   engine::Vector2 StartPosition() const;
   engine::Vector2 EndPosition() const;
-  // How many cells of ground it is wide.
+  // The width of the ground in cells.
   int GetCellLength() const;
 
   static void Describe(engine::Description<LocationPart>& d);
@@ -40,7 +42,7 @@ class LocationPart : public engine::Component {
   engine::Ref<engine::Tilemap> backgroundTilemap;
   engine::Ref<engine::SceneObject> content;
   engine::Ref<engine::SceneObject> spawnPoints;
-  // Marks for whoever builds the piece.
+  // Markers for level designers, which the game ignores.
   engine::Ref<engine::SceneObject> startPoint;
   engine::Ref<engine::SceneObject> endPoint;
 };
