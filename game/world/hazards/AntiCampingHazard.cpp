@@ -18,9 +18,9 @@
 namespace game {
 namespace {
 
-// Keeps whoever fights in a place on the move: where the hero strikes on and on, toe to toe with
-// his foes and without taking a step, something comes down on him. A mark says where and when. No
-// armour and no shield keeps it off, so that it asks the same of every hero.
+// Keeps a fighting hero on the move: after some seconds of attacks at close range from the same
+// spot, something falls on the hero. A marker shows where and when. Armor and shields don't help,
+// so that the hazard is equally dangerous to every hero.
 class AntiCampingHazard : public engine::Component {
  public:
   static void Describe(engine::Description<AntiCampingHazard>& d) {
@@ -44,9 +44,10 @@ class AntiCampingHazard : public engine::Component {
       hero = current;
       hero->AttackedSomeoneEvent.Add(this, &AntiCampingHazard::OnStroke);
     }
-    constexpr float aStep = 36;     // units
-    constexpr float aFight = 1.2f;  // seconds without a stroke end it
-    constexpr float aBlow = 0.3f;   // seconds in which a single one may hit several times
+    // Moving further than this, in world units, starts the count of seconds anew.
+    constexpr float aStep = 36;
+    constexpr float aFight = 1.2f;  // seconds without a hit that end a fight
+    constexpr float aBlow = 0.3f;   // seconds within which a single attack may hit several times
     const float x = hero->Object().Position().x;
     sinceStroke += Time().Delta();
     if (std::abs(x - place) > aStep || sinceStroke > aFight) {
@@ -55,7 +56,7 @@ class AntiCampingHazard : public engine::Component {
     }
     stood += Time().Delta();
     const bool strikesOn = stood - sinceStroke > aBlow;
-    const bool isOver = struck && struck->Dead();  // until he strikes the next one
+    const bool isOver = struck && struck->Dead();  // until the hero hits the next enemy
     if (stood > patience && strikesOn && !isOver) StartRoutine(Strike());
   }
   void OnDisable() override {
@@ -77,7 +78,9 @@ class AntiCampingHazard : public engine::Component {
     if (!ground) co_return;
     isAtWork = true;
     Object().SetPosition(*ground);
-    constexpr engine::Vector2 halfABody{7, 0};  // who stands beside the mark isn't hit
+    // Widen the marker by half a body on each side. A hero who stands right beside the marker then
+    // isn't hit.
+    constexpr engine::Vector2 halfABody{7, 0};
     const engine::Rect zone = overlapTrigger->Bounds();
     engine::Ref<ZoneMarker> marker = &PoolerV3::GetObject(markerTemplate);
     marker->Initialize(zone.Size() + halfABody * 2, zone.Center(), &Object());
@@ -94,8 +97,8 @@ class AntiCampingHazard : public engine::Component {
 
   void Hurt(Player& player) const {
     Health& health = player.Stats().health;
-    // Whom no blow can hurt is spared here, too: a hero who has just got up, dodges, or is saved by
-    // a block of ice.
+    // Spare a hero whom no attack could hurt: one who has just got up, who is dodging, or who is
+    // frozen in a protecting block of ice.
     const float taken = player.Stats().GetDamageTakenMultiplier(DamageType::Physic);
     const bool isSafe = player.Effectable().HasEffect(OfKind(EffectKind::DamageImmunity)) ||
                         player.Effectable().HasEffect(OfKind(EffectKind::EthernalFreezing));
@@ -105,7 +108,8 @@ class AntiCampingHazard : public engine::Component {
     if (sequence && !player.Dead()) player.Effectable().ApplyEffects(nullptr, sequence());
   }
 
-  // Who comes here for the first time may learn from it more than once.
+  // Heroes of low levels lose less health, so that beginners can learn from the hazard without
+  // dying of it.
   float HealthPer(int lvl) const {
     constexpr float beginner = 10, grown = 30;  // levels
     if (beginnersHealthPer <= 0) return healthPer;
@@ -115,19 +119,22 @@ class AntiCampingHazard : public engine::Component {
 
   engine::Ref<OverlapTrigger> overlapTrigger;
   engine::TemplateOf<ZoneMarker> markerTemplate;
-  float patience = 1.2f;  // seconds
+  float patience = 1.2f;  // seconds that the hero may stand and fight
   float warning = 1.1f;
   float pause = 0.5f;
   float healthPer = 30;
-  float beginnersHealthPer = 0;  // up to level 10, and more from there to 30; 0 is the same for all
+  // In percent, as healthPer. Counts for the lowest levels and then approaches healthPer; see
+  // HealthPer(). 0 takes the same from every hero.
+  float beginnersHealthPer = 0;
   EffectSpecs effects;
   engine::AuthoredEvent<> warnEvent;
   engine::AuthoredEvent<> strikeEvent;
 
   engine::Ref<Player> hero;
-  engine::Ref<Character> struck;  // last
-  float place = 0;                // where he stands, to the side
-  float stood = 0;                // seconds
+  engine::Ref<Character> struck;  // the last enemy that the hero has hit
+  float place = 0;                // x position where the hero stands
+  float stood = 0;                // seconds since the hero has come here or begun to fight
+  // Seconds since the hero's last hit at close range.
   float sinceStroke = 100;
   bool isAtWork = false;
 };

@@ -13,11 +13,11 @@ class HingeJoint;
 
 namespace game {
 
-// A link of a hanging chain. Whatever passes through pushes it along; after some blows it breaks,
-// and falls.
+// A link of a hanging chain. Bodies that pass through push the link along. After some hits the link
+// breaks, and the chain below it falls.
 class ChainPart : public engine::Component {
  public:
-  // One blow, however hard.
+  // Counts as one hit, no matter how much damage it does.
   void TakeDamage(float damage, bool critical);
 
   static void Describe(engine::Description<ChainPart>& d);
@@ -29,7 +29,7 @@ class ChainPart : public engine::Component {
  private:
   void Break();
 
-  float Health = 5;  // blows
+  float Health = 5;  // in hits
   engine::Ref<engine::Collider> Collider;
   engine::Ref<engine::Body> Rigidbody;
   std::vector<engine::Ref<engine::HingeJoint>> HingeJointsToDestroy;

@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-// A burst that a trap sets off: as strong as its place is hard, and harmless to who lives there.
+// An explosion that content sets off, for example by the TriggerEvent of a TriggerHitZone. It
+// spares characters of the side Wild, such as the monsters of the location.
 class HazardBlast : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override { strength = HazardDamage(damage, location); }
@@ -31,7 +32,7 @@ class HazardBlast : public InitializableBehaviour<Location&> {
 
  private:
   engine::TemplateOf<ExplosionV2> explosionTemplate;
-  float damage = 300;  // at level 10
+  float damage = 300;  // base damage; see HazardDamage()
   DamageType damageType = DamageType::Physic;
   EffectSpecs effects;
   float strength = 0;

@@ -4,8 +4,8 @@ namespace game {
 
 class Location;
 
-// What a trap does that is this strong at level 10: more with the levels of its place, and as much
-// more as the monsters there are stronger.
+// Returns what a trap with this base damage does in a location. The damage grows with the level of
+// the location, and with the strength that the difficulty gives to monsters.
 float HazardDamage(float damage, const Location& location);
 
 }  // namespace game

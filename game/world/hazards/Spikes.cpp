@@ -70,7 +70,7 @@ void Spikes::HitAll() {
   }
 }
 
-// From the first strike on, for good.
+// Shows where the trap is, from its first strike until the end of the visit.
 void Spikes::ShowZone() {
   if (zoneMarker) return;
   constexpr engine::Vector2 size{32, 16};

@@ -17,13 +17,13 @@ class OverlapTriggerBase;
 class PhysicalTrigger;
 class ZoneMarker;
 
-// A trap: strikes the enemies of its side that stand on it, a moment after the first has stepped
-// on, and again after a pause. As strong as its location is hard.
+// A trap that hits everybody who stands on it, except characters of its own side. Strikes a moment
+// after the first of them has stepped on it, and again after each cooldown while somebody is there.
 class Spikes : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override;
 
-  // After each strike, so that content can show and sound it.
+  // Raised after each strike, so that content can add an animation and a sound.
   engine::AuthoredEvent<> HitEvent;
 
   static void Describe(engine::Description<Spikes>& d);
@@ -40,8 +40,8 @@ class Spikes : public InitializableBehaviour<Location&> {
   void HitAll();
   void ShowZone();
 
-  game::Side side = Side::Wild;  // spared
-  float damage = 300;            // at level 10, before the growth with the level
+  game::Side side = Side::Wild;  // characters of this side are spared
+  float damage = 300;            // base damage; see HazardDamage()
   float castDuration = 0.2f;
   float cooldownDuration = 3;
   EffectSpecs effects;
@@ -52,7 +52,8 @@ class Spikes : public InitializableBehaviour<Location&> {
   engine::Ref<ZoneMarker> zoneMarker;
   HitData hitData;
   bool inAction = false;
-  // Who is gone without having left doesn't count.
+  // The colliders that have entered. A destroyed collider raises no exit event, so Update removes
+  // it.
   std::vector<engine::Ref<engine::Collider>> targets;
 };
 

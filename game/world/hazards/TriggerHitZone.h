@@ -11,16 +11,17 @@ namespace game {
 class OverlapTriggerBase;
 class PhysicalTrigger;
 
-// Goes off a moment after something has come in, and tells who is inside by then. What happens to
-// them is up to whoever listens.
+// A zone that goes off a moment after something has entered it. Does no damage by itself:
+// TriggerEvent passes on all colliders that are inside by then, and content connects it with
+// something like a HazardBlast.
 class TriggerHitZone : public engine::Component {
  public:
-  // Also while it cools down.
+  // Works even during the cooldown.
   void StartCast();
   bool InAction() const { return castTimer > 0; }
   bool InCooldown() const { return cooldownTimer > 0; }
 
-  // A moment to get out again: whoever is inside should see that something comes.
+  // Raised when the zone has been entered. Show a warning here: there is still a moment to get out.
   engine::AuthoredEvent<> WarnEvent;
   engine::AuthoredEvent<const std::vector<engine::Collider*>&> TriggerEvent;
 
