@@ -26,7 +26,8 @@ namespace {
 
 const SaveKey saveKey("AutoCollectData", SaveKey::Kind::File);
 
-// How the choices stand in the file, list by list.
+// The records of the save file. Each of its lists holds the player's choices for one kind of
+// filter.
 struct EnabledData {
   std::string id;
   bool enabled = false;
@@ -84,7 +85,8 @@ std::vector<int> ToNumbers(const std::vector<T>& values) {
   return numbers;
 }
 
-// The first record with this id; the filter keeps what it has when there is none.
+// Restores a filter from the first saved record with its id. Without such a record, the filter
+// keeps its values.
 template <class T, class Data>
 void Restore(FilterGroup<T>& group, const std::vector<Data>& saved,
              std::vector<int> Data::*values) {
@@ -152,7 +154,8 @@ void AutoCollect::OnReached(IInteractable& interactable) {
   if (drop && drop->Item() && Filtrate(*drop->Item())) drop->Interact(*owner);
 }
 
-// What lies at his feet has been reached before he chose.
+// Items that were already within reach raise no further event, so check them again after the player
+// has changed the choices.
 void AutoCollect::Update() {
   if (!std::exchange(hasChosen, false)) return;
   auto* toucher = owner->Object().GetInChildren<Toucher>(true);

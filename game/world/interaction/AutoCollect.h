@@ -1,5 +1,5 @@
-// Takes what the player wants to have as soon as it can be reached. What that is, the player says
-// by kinds of items, each with its own filters.
+// Picks up items on the ground as soon as the hero can reach them. The player chooses which: for
+// each kind of items, with filters for rarity and others.
 #pragma once
 
 #include <algorithm>
@@ -20,7 +20,7 @@ namespace game {
 class IInteractable;
 class Item;
 
-// One list of values that are let through.
+// The values of one filter that are let through.
 template <class T>
 struct FilterGroup {
   std::string id;  // saved
@@ -41,16 +41,17 @@ using RarityFilterGroup = FilterGroup<Rarity>;
 using SubrarityFilterGroup = FilterGroup<Subrarity>;
 using EquipmentTypeFilterGroup = FilterGroup<EquipmentTypeEnum>;
 
+// The component of the hero that picks up items, and that knows and saves the player's choices.
 class AutoCollect : public engine::Component, public IPlayerPart {
  public:
-  // One kind of items.
+  // The choices for one kind of items, such as gems.
   struct Block {
-    std::string Name;  // the key of a text
+    std::string Name;  // localization key
     std::string Id;    // saved
     bool (*IsOne)(const Item& item);
     bool Enabled = false;
     RarityFilterGroup rarities{};
-    // Some kinds have no use for these; null then.
+    // Null for kinds of items that don't have these filters.
     std::unique_ptr<SubrarityFilterGroup> subrarities{};
     std::unique_ptr<EquipmentTypeFilterGroup> types{};
 
@@ -63,9 +64,10 @@ class AutoCollect : public engine::Component, public IPlayerPart {
   void Join(Player& player) override;
 
   std::vector<Block>& Blocks() { return blocks; }
-  // Special items are always taken.
+  // Whether the item should be picked up. Special items always are.
   bool Filtrate(const Item& item) const;
-  // Each time after the player has chosen.
+  // Call this each time after the player has changed the choices. It also picks up what now fits
+  // and lies within reach.
   void Save();
 
   static void Describe(engine::Description<AutoCollect>&) {}

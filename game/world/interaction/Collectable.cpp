@@ -50,7 +50,7 @@ void Collectable::Interact(Player& player) {
 void Collectable::ScatterLoot() const {
   const engine::Vector2 from = (spawnPoint ? *spawnPoint : Object()).Position();
   for (const auto& constructor : itemConstructors) {
-    // Straight up, so that nothing is lost over an edge.
+    // Throw the items straight up, so that none of them falls over an edge.
     if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from, {0, 120});
   }
 }

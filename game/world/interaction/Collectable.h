@@ -16,8 +16,9 @@ namespace game {
 
 class ItemConstructor;
 
-// Something that lies about and is picked up once: its items fly out of it. Those of which there
-// are no others go straight into the bag, and stay where they are while it is full.
+// Something in a location that can be picked up once: its items fly out onto the ground. Unique
+// finds have an id. Their items go straight into the inventory, and can't be taken while it is
+// full.
 class Collectable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 10; }
@@ -35,12 +36,12 @@ class Collectable : public engine::Component, public IInteractable {
   bool TryGive(Player& player) const;
   void SetUsed();
 
-  // What a character has found under this name is never there for it again. Without one, it is
-  // there on the next visit.
+  // Each hero can take the find with this id only once, and never again. If it is empty, the find
+  // is there again at the next visit.
   std::string id;
   InteractableLook data;
   engine::Ref<engine::Collider> collider;
-  engine::Ref<engine::SceneObject> spawnPoint;  // none: its own place
+  engine::Ref<engine::SceneObject> spawnPoint;  // null for the position of this object
   std::vector<engine::Ref<ItemConstructor>> itemConstructors;
   engine::AuthoredEvent<> InteractEvent;
   bool used = false;

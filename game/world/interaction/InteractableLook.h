@@ -9,9 +9,9 @@
 
 namespace game {
 
-// What content says about the button of a thing.
+// What content sets for the button with which the player uses an object.
 struct InteractableLook {
-  std::string Name;  // the key of a text
+  std::string Name;  // localization key
   engine::Color NameColor{1, 1, 1};
   engine::Ref<engine::Sprite> Icon;
 

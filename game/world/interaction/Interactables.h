@@ -1,4 +1,4 @@
-// Things that can be touched and used, for content and code to put together.
+// Components that make an object touchable or usable for the hero.
 #pragma once
 
 #include <functional>
@@ -23,7 +23,8 @@ struct BoxColliderData {
   bool IsTrigger = true;
 };
 
-// Made by code below something that can be used. It is within reach where its own box is.
+// An interactable that code creates as a child of the object to be used. The hero can reach it
+// where its box is.
 class Interactable : public engine::Component,
                      public IInteractable,
                      public IChangeCallbackReceiver {
@@ -31,18 +32,18 @@ class Interactable : public engine::Component,
   using OnInteract = std::function<void(Player&)>;
   using DataSource = std::function<IInteractable::Data()>;
 
-  // When the owner changes, so does what this shows.
+  // When the owner raises its ChangedEvent, the button of the interactable is updated.
   static Interactable& Create(engine::SceneObject& parent, const BoxColliderData& box,
                               OnInteract onInteract, DataSource dataSource, int order,
                               IChangeCallbackReceiver* owner = nullptr);
-  // As large as another box.
+  // The same, with the size of an existing box.
   static Interactable& Create(engine::SceneObject& parent, const engine::BoxCollider& box,
                               OnInteract onInteract, DataSource dataSource, int order,
                               IChangeCallbackReceiver* owner = nullptr);
 
   int Order() const override { return order; }
   void SetOrder(int newOrder) { order = newOrder; }
-  // Whether it is just what a quest wants now.
+  // Whether a quest currently asks the player to use this.
   bool IsAskedFor() const { return isAskedFor; }
   void SetAskedFor() { isAskedFor = true; }
   IInteractable::Data InteractableData() const override { return dataSource(); }
@@ -60,7 +61,7 @@ class Interactable : public engine::Component,
   engine::Ref<engine::BoxCollider> collider;
 };
 
-// The same, put together by content.
+// An interactable that content sets up, without code.
 class InspectorInteractable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return order; }
@@ -76,12 +77,12 @@ class InspectorInteractable : public engine::Component, public IInteractable {
   ActionName actionName = ActionName::Interact;
   engine::Ref<engine::Sprite> icon;
   engine::Color color;
-  int order = 9;  // below people, above most that lies on the ground
+  int order = 9;  // below NPCs, above most of what lies on the ground
   engine::Ref<engine::Collider> collider;
   engine::AuthoredEvent<Player&> interactEvent;
 };
 
-// Passes touches on, to code or to whatever content has wired.
+// Raises an event when the hero touches it, for code and for content.
 class Touchable : public engine::Component, public ITouchable {
  public:
   engine::AuthoredEvent<Player&> TouchEvent;

@@ -9,13 +9,13 @@
 
 namespace game {
 
-// Leads to another such passage of the same place, behind a black screen.
+// Takes the hero to another LocalPassage in the same location. The screen is black meanwhile.
 class LocalPassage : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 100; }
   IInteractable::Data InteractableData() const override;
   void Interact(Player& player) override;
-  // Null when there is none.
+  // Null when there is no other passage.
   const LocalPassage* Other() const;
 
   engine::AuthoredEvent<> InteractedEvent;
@@ -27,7 +27,8 @@ class LocalPassage : public engine::Component, public IInteractable {
 
   engine::Ref<engine::Sprite> icon;
   engine::Ref<LocalPassage> otherPassage;
-  // In place of that, where one of the two lies in a piece that is put there later: both have it.
+  // Used instead of otherPassage when a LocationGenerator adds one of the two passages later:
+  // content can't refer to it then. Both passages have the same text here.
   std::string pair;
   engine::Ref<engine::SceneObject> bottomPoint;
 };

@@ -18,17 +18,18 @@ namespace game {
 
 ENGINE_ENUM(InteractionMode, int, Single, Multiple);
 
-// What has to be given first.
+// What the player has to give before a LocationInteractable can be used.
 class IInteractRequirement : public engine::Authored {
  public:
-  // Takes it; false, and the player knows why, when it isn't there.
+  // Takes what is required from the player. If something is missing, tells the player so and
+  // returns false.
   virtual bool TryFulfill(Player& player) const = 0;
 
   static void Describe(engine::Description<IInteractRequirement>&) {}
 };
 
-// Something in a place that one can use, for a price perhaps; what happens then is wired in
-// content.
+// Something in a location that the hero can use, once or several times, perhaps for a price.
+// Content decides what happens then.
 class LocationInteractable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 100; }
@@ -41,9 +42,9 @@ class LocationInteractable : public engine::Component, public IInteractable {
   engine::Ref<engine::Sprite> icon;
   std::string actionName = "Interact";
   engine::Ref<engine::Collider> collider;
-  engine::Ref<engine::ParticleSystem> particles;  // play until it is used
+  engine::Ref<engine::ParticleSystem> particles;  // play until the object is used
   InteractionMode interactionMode = InteractionMode::Single;
-  std::unique_ptr<IInteractRequirement> interactRequirement;  // none: it is free
+  std::unique_ptr<IInteractRequirement> interactRequirement;  // null if using it is free
   engine::AuthoredEvent<Player&> interactEvent;
 };
 

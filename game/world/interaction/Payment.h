@@ -8,9 +8,10 @@ namespace game {
 
 class Player;
 
-// Whether all of it is in the player's bag; says what is missing.
+// Whether the hero has all of these items. If not, shows the player what is missing.
 bool CanPay(Player& player, const std::vector<ItemAssetInfo>& prices);
-// Takes all of it out of the player's bag, or says what is missing and takes nothing.
+// Takes all of these items from the hero's inventory. If some are missing, takes nothing and shows
+// the player what is missing.
 bool TryPay(Player& player, const std::vector<ItemAssetInfo>& prices);
 
 }  // namespace game

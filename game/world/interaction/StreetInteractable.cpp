@@ -1,4 +1,4 @@
-// What stands about in streets and yards, and has something in it.
+// Objects in streets and yards in which the hero can find something.
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// Searched once, it gives what a monster of its level would.
+// An object that the hero can search once. It gives as much loot as a monster of its level.
 class StreetInteractable : public engine::Component,
                            public IInteractable,
                            public INeedLocationLevel,

@@ -36,7 +36,7 @@ void Toucher::OnTriggerExit(engine::Collider& other) {
 }
 
 void Toucher::FixedStep() {
-  // Whoever hears of a gift may take it at once.
+  // Walk through a copy: listeners may take a pickup at once, which changes the list.
   for (const Gift& each : std::vector(gifts)) LookAgain(each);
 }
 
@@ -84,7 +84,8 @@ void PlayerMovementBlocker::Describe(engine::Description<PlayerMovementBlocker>&
 
 namespace {
 
-// Lets content do something to the player: such as to protect one who is made to watch.
+// Lets content apply an effect to the hero, such as protection while the hero can't act during a
+// cutscene.
 class PlayerEffectGiver : public engine::Component {
  public:
   void Give() {

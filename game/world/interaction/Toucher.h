@@ -9,11 +9,11 @@
 
 namespace game {
 
-// The player's reach: a trigger that touches what it meets, and keeps what can be used there in
-// order. What gives something he has to lay hands on, so nothing solid may stand between.
+// The hero's reach: a trigger that touches the objects that it meets, and lists those that can be
+// used. Pickups are listed only while nothing solid stands between them and the hero.
 class Toucher : public engine::Component {
  public:
-  // The highest order first. One that reaches in with two colliders stands here twice.
+  // The highest order first. An interactable with two colliders in reach is listed twice.
   const std::vector<IInteractable*>& Interactables() const { return interactables; }
 
   engine::Event<IInteractable&> InteractanbleEntered;
@@ -29,7 +29,7 @@ class Toucher : public engine::Component {
   void FixedStep() override;
 
  private:
-  // What gives something, and is near enough.
+  // A pickup inside the trigger. It is listed in "interactables" only while isInReach is true.
   struct Gift {
     IInteractable* interactable;
     engine::Collider* collider;
@@ -45,7 +45,7 @@ class Toucher : public engine::Component {
   std::vector<Gift> gifts;
 };
 
-// Lets content hold the player in its place.
+// Lets content keep the hero from walking.
 class PlayerMovementBlocker : public engine::Component {
  public:
   void Block();
