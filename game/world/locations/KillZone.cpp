@@ -14,7 +14,8 @@ ENGINE_CLASS(KillZone);
 
 namespace {
 
-// Whether it was one. Its pool has it back then.
+// If the object belongs to a pickup of this type, gives the pickup back to its pool and returns
+// true.
 template <class Drop>
 bool TryRemove(const engine::SceneObject& fallen) {
   auto* drop = fallen.GetInParents<Drop>();
@@ -27,7 +28,7 @@ bool TryRemove(const engine::SceneObject& fallen) {
 void KillZone::OnTriggerEnter(engine::Collider& other) {
   engine::SceneObject& fallen = other.Object();
   if (TryRemove<ItemDropHolder>(fallen) || TryRemove<CurrencyWorld>(fallen)) return;
-  // Whatever else lies on the layer of loot is left alone.
+  // Leave everything else on the layer of loot alone.
   if (fallen.Layer() == static_cast<int>(PhysicalLayer::Drop)) return;
   if (auto* damageable = fallen.Get<Damageable>()) damageable->AbsoluteKill();
 }

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Makes a trigger deadly: whoever falls in dies, and nothing saves from that. Loot is gone.
+// Makes a trigger deadly: characters that fall into it die, no matter what protects them. Loot that
+// falls into it is lost.
 class KillZone : public engine::Component {
  public:
   static void Describe(engine::Description<KillZone>&) {}

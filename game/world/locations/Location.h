@@ -28,35 +28,40 @@ class Player;
 class RoadStone;
 struct Limit;
 
-// How a location is to be entered.
+// How the hero enters a location.
 struct LocationLoadData {
   engine::Ref<LocationDifficulty> SelectedDifficulty;
-  // Where the player comes from, and the passage to arrive at.
+  // The location that the hero comes from, and the id of the passage at which to arrive.
   engine::Ref<LocationAsset> LocationLoadFrom;
   std::string PassageId;
-  // Counts more than all other places to start at.
+  // Where the hero starts, no matter what the other fields say. Ignored if there is no ground
+  // below.
   std::optional<engine::Vector2> CustomPosition;
-  // An interrupted visit goes on: what was used stays so.
+  // Whether an interrupted visit goes on. Chests that the hero has emptied then stay empty.
   bool IsSameVisit = false;
-  // Which of the road stones to arrive at, if not at the first.
+  // Index in Location::Stones() of the road stone at which to arrive. If empty, it is the
+  // location's main road stone.
   std::optional<int> Stone;
-  // Besides those of the difficulty.
+  // Features in addition to those of the difficulty.
   std::vector<LocationFeature> AdditionalFeatures;
-  // Once the player is there. Takes what the journey costs: whoever doesn't arrive hasn't paid.
+  // Called when the hero has arrived. Take the price of the journey here, so that a journey that
+  // fails costs nothing.
   std::function<void()> OnArrival;
 };
 
-// The sides at which a location ends. Nothing ever ends upwards.
+// The sides at which a location can end. Up has no effect: all locations are open upwards.
 ENGINE_ENUM(LocationLimit, int, Up, Down, Left, Right);
-// How much of it is seen at a time.
+// How much of the location the camera shows at a time.
 ENGINE_ENUM(CameraViewField, int, Default, Extended, Medium);
 float CameraSize(CameraViewField field);
 
-// The root of a place: knows its ground, its ends and its ways out, and sets up everything below
-// it once the player is there. See docs/places.md for what a location has to hold.
+// The component on the root object of a location. It knows the ground, the ends and the passages,
+// and initializes everything below its object when the hero enters. See docs/places.md for what a
+// location has to hold.
 class Location : public engine::Component, public ILootLocation {
  public:
-  // Once, right after its creation and in the same frame. Moves the player and the camera here.
+  // Call this once, in the same frame in which the location was created. Moves the hero and the
+  // camera here.
   void Initialize(LocationAsset& asset, const LocationLoadData& loadData);
 
   LocationAsset& Asset() const { return *locationBase; }
@@ -64,23 +69,28 @@ class Location : public engine::Component, public ILootLocation {
   const std::vector<LocationFeature>& Features() const override { return features; }
   game::DropTable& DropTable() override { return *dropTable; }
   engine::SceneObject& Root() const override { return Object(); }
-  // Where the player arrived.
+  // Where the hero arrived.
   engine::Vector2 StartPosition() const override { return startPosition; }
   engine::Tilemap& Ground() const { return *GroundTilemap; }
-  // Before the location is set up: where the player arrives when nothing else applies.
+  // Call this before the location is initialized. The hero arrives at this point when no other rule
+  // applies.
   void SetStartPoint(engine::SceneObject& point) { StartPoint = &point; }
   const std::vector<engine::Ref<LocationPassage>>& Passages() const { return passages; }
-  // None in places that one can't travel to.
+  // The main road stone, at which travelling heroes arrive. Null in locations that the hero can't
+  // travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }
   bool CanBeTeleportedTo() const;
-  // In the same order each time, also where the place is put together anew.
+  // All road stones. Their order is the same in each visit, even if a LocationGenerator puts the
+  // location together anew: their indices are saved.
   std::vector<game::RoadStone*> Stones() const;
 
-  // Makes everything below the object as strong and as rich as this place is, or a part of it with
-  // levels of its own. For what comes while the player is here; it still has to be initialized.
+  // Sets levels, features and further drops for everything below the object, as they apply to this
+  // location, or with other levels. Call this for objects that are created while the hero is here.
+  // They still have to be initialized afterwards.
   void Attune(engine::SceneObject& things) { Attune(things, locationBase->Lvls()); }
   void Attune(engine::SceneObject& things, const Lvls& lvls);
-  // For ground that comes later. Who falls beside it dies, and nobody who stands on it.
+  // Moves the deadly zone below this ground. Call this for ground that is added while the hero is
+  // here, or characters that stand on it could die.
   void KeepAboveKillZone(const engine::Tilemap& ground);
 
   static void Describe(engine::Description<Location>& d);
@@ -108,16 +118,19 @@ class Location : public engine::Component, public ILootLocation {
   engine::Ref<game::RoadStone> roadStone;
   std::vector<engine::Ref<LocationPassage>> passages;
   engine::Ref<engine::Tilemap> GroundTilemap;
-  // Stands above the ground. Who arrives there looks left when its scale is negative.
+  // A point above the ground. If its horizontal scale is negative, the hero looks to the left on
+  // arrival.
   engine::Ref<engine::SceneObject> StartPoint;
-  // Stands at the left and the right end; reaches far up and down from its origin.
+  // A wall that closes the left or the right end. Its origin is put at a corner of the ground, so
+  // it has to reach far up and down from there.
   engine::Ref<engine::Template> BarrierTemplate;
-  // Lies at the lower left corner; reaches along the whole ground below it.
+  // A deadly zone below the ground. Its origin is put at the lower left corner of the ground, so it
+  // has to reach from there to the right end.
   engine::Ref<engine::Template> KillZoneTemplate;
   engine::AuthoredEvent<Location&> initEvent;
 
   engine::Ref<LocationAsset> locationBase;
-  std::shared_ptr<LocationAsset> ownAsset;  // one that was made for this journey
+  std::shared_ptr<LocationAsset> ownAsset;  // keeps an asset alive that was made for this visit
   std::optional<game::DropTable> dropTable;
   engine::Ref<LocationDifficulty> selectedDifficulty;
   std::vector<LocationFeature> features;
@@ -126,7 +139,8 @@ class Location : public engine::Component, public ILootLocation {
   engine::Ref<engine::SceneObject> killZone;
 };
 
-// Gives its location another background while it is active. Of several, the last one counts.
+// Gives its location another background if it is active when the hero enters. If there are several,
+// the last one counts.
 class BackgroundOverrider : public engine::Component {
  public:
   engine::TemplateOf<Background> Template;

@@ -40,7 +40,7 @@ Lvls LocationAsset::Lvls() const {
 
 engine::Task<Location*> LocationAsset::Load(TemplateReference reference) {
   const engine::AssetHandle held = co_await reference.Load();
-  // Whoever lives there looks for the player as he wakes.
+  // Without a hero the location can't be created: its monsters look for the hero when they wake.
   if (!Player::Current()) co_return nullptr;
   engine::SceneObject* object = co_await reference.GetInstance();
   auto* location = object->Get<Location>();
@@ -104,7 +104,8 @@ std::vector<ItemAssetInfo> LocationAsset::GetDropsForUIFor(const Player& player)
   std::vector<engine::Ref<ItemAsset>> assets = GetAllPossibleDrops();
   std::erase_if(assets, [&](const auto& asset) {
     if (!lootSettings || !lootSettings->LeavesOut(*asset)) return false;
-    // On higher difficulties chests hold gems of any rarity.
+    // Also list gems that the loot settings leave out: on higher difficulties, chests hold gems of
+    // any rarity.
     const bool isInChests = dynamic_cast<const GemItemBase*>(asset.Get()) && fits(asset);
     return !isInChests;
   });

@@ -20,12 +20,13 @@ class Location;
 class LocationDifficulty;
 class Player;
 
-// A realm keeps the state of its things between visits.
+// A Realm keeps the state of its objects between visits. All other locations are restored for each
+// visit.
 ENGINE_ENUM(LocationType, int, PeacefulArea, WildArea, Dungeon, Arena, Realm);
-// A dependent location takes over the difficulty of the one that the player comes from.
+// A Dependent location takes over the difficulty of the location that the hero comes from.
 ENGINE_ENUM(LocationDifficultyType, int, Independent, Dependent);
 
-// From the weakest monsters of a place to the strongest.
+// The range from the weakest to the strongest monsters of a location.
 struct Lvls {
   int min = 1;
   int max = 1;
@@ -38,14 +39,15 @@ struct Lvls {
   static void Describe(engine::Description<Lvls>& d);
 };
 
-// Told before anything else touches a location that has just been created.
+// Called when a location has just been created, before anything in it is initialized.
+// LocationGenerator then adds the pieces.
 class IBeforeLocationInitializeCallbackReceiver {
  public:
   virtual ~IBeforeLocationInitializeCallbackReceiver() = default;
   virtual void OnBeforeLocationInitialize() = 0;
 };
 
-// What one difficulty costs besides its own fee.
+// An entrance fee of a location for one difficulty, in addition to the fee of that difficulty.
 struct DifficultyFee {
   engine::Ref<LocationDifficulty> Difficulty;
   ItemAssetInfo Fee;
@@ -53,52 +55,54 @@ struct DifficultyFee {
   static void Describe(engine::Description<DifficultyFee>& d);
 };
 
-// What is in a place, and how hard it is. A map leads to one that has nothing else.
+// What is in a location, and how hard it is. A map item sets only this for the location that it
+// opens.
 struct LocationContent {
   TemplateReference templateReference;
   Lvls lvls;
-  // At least one; the first is the one to fall back on.
+  // At least one. The first is the default.
   std::vector<engine::Ref<LocationDifficulty>> difficulties;
   // How loot is rolled, and from which items.
   engine::Ref<LootSettings> lootSettings;
   std::vector<engine::Ref<ItemBaseGroup>> itemBaseGroups;
   std::vector<engine::Ref<ItemAsset>> dropItemBases;
-  // What its guardians and beasts leave besides.
+  // Drops of its bosses and other special monsters. They are only listed here: the monsters drop
+  // them by themselves.
   std::vector<engine::TemplateOf<DeathDrops>> treasures;
 
   static void Describe(engine::Description<LocationContent>& d);
 };
 
-// A place that the player can travel to: what it is called, how hard it is, what is found there,
-// and the template of all that is in it. One that is made for a single journey is shared by those
-// who need it, and goes with the last of them.
+// Describes a location: its name, its difficulties, its loot, and the template with everything that
+// is in it. Most of these assets are files. A map item makes one for a single visit; that one is
+// shared by std::shared_ptr, and destroyed with its last owner.
 class LocationAsset : public engine::Asset,
                       public LocationContent,
                       public std::enable_shared_from_this<LocationAsset> {
  public:
   const std::string& Id() const { return id; }
-  // By a map. All of them have the same id.
+  // Whether a map item has made this location. All such locations have the same id.
   bool IsMadeForOneVisit() const { return id == madeId; }
   const std::string& Name() const { return name; }
   int Version() const { return version; }
   LocationType Type() const { return type; }
   game::LocationDifficultyType LocationDifficultyType() const { return locationDifficultyType; }
   const std::vector<engine::Ref<LocationDifficulty>>& Difficulties() const { return difficulties; }
-  // The player's own level where the location follows that.
+  // The levels of the monsters. In some locations this is the level of the hero.
   game::Lvls Lvls() const;
 
-  // Creates the location, not set up yet. Fails when the template can't be loaded or is none. Null
-  // when the player has left the game meanwhile.
+  // Creates the location, which then has to be initialized. Fails when the template can't be loaded
+  // or has no Location. The result is null when the player has left the game meanwhile.
   engine::Task<Location*> LoadInstance() const { return Load(templateReference); }
 
-  // What is found there, for the player's class.
+  // The loot of this location that the player's class can use.
   DropTable GetTableFor(const Player& player) const;
   std::vector<engine::Ref<ItemAsset>> GetAllPossibleDrops() const;
   std::vector<ItemAssetInfo> GetEntranceFees(const LocationDifficulty& difficulty) const;
-  // What a player reads before he goes there.
+  // The loot that the LocationWindow lists before the hero enters the location.
   std::vector<ItemAssetInfo> GetDropsForUIFor(const Player& player) const;
 
-  // A wild place without a name of its own.
+  // Makes a location for a single visit. Its type is WildArea, and it has no name of its own.
   static std::shared_ptr<LocationAsset> Create(const LocationContent& content);
 
   static void Describe(engine::Description<LocationAsset>& d);
@@ -108,16 +112,17 @@ class LocationAsset : public engine::Asset,
 
   static constexpr const char* madeId = "-1";
   std::string id;    // saved
-  int version = 1;   // raise it when a saved position in here no longer makes sense
-  std::string name;  // the key of a text
+  int version = 1;   // raise this when saved positions in the location no longer make sense
+  std::string name;  // localization key
   LocationType type = LocationType::PeacefulArea;
   game::LocationDifficultyType locationDifficultyType = LocationDifficultyType::Independent;
   bool playerLvl = false;
-  // Whoever hasn't come that far finds the location's own levels.
+  // With playerLvl, monsters have the level of the hero if it is at least this one. For heroes of
+  // lower levels, the location keeps its own.
   int playerLvlFrom = 1;
   std::vector<DifficultyFee> difficultyFees;
   std::vector<engine::Ref<LootTable>> additionalLootTables;
-  // Listed for players, whoever drops them.
+  // Further items to list for the player, no matter what drops them.
   std::vector<engine::Ref<ItemAsset>> otherDrops;
 };
 

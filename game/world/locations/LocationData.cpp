@@ -38,7 +38,7 @@ struct SerializedDataEntry {
 
 constexpr float endless = std::numeric_limits<float>::max();
 
-// What lies on the ground has a record among those of the things.
+// The id under which the loot on the ground is saved, among the records of the objects.
 constexpr const char* lootId = "$loot";
 
 struct SavedPile {
@@ -62,7 +62,7 @@ std::string DescribeLoot() {
   return saved.Objects.empty() ? "" : engine::ToJson(saved);
 }
 
-// At his feet: he takes all of it without a step.
+// Puts saved loot at the feet of the hero, who can pick up all of it without moving.
 void LayDown(const std::string& saved, engine::Vector2 at) {
   Envelope<SavedPile> piles;
   ReadRecord(saved, piles);
@@ -145,7 +145,8 @@ void LocationDataManager::FindThings(const Location& location) {
 
 void LocationDataManager::Interrupt() {
   isInterrupted = true;
-  Save(DescribeLoot());  // not everything tells that it has changed
+  // Save without being asked: not all entities call SaveSoon when their state changes.
+  Save(DescribeLoot());
 }
 
 void LocationDataManager::OnDisable() {
@@ -159,14 +160,16 @@ void LocationDataManager::SaveIfDirty() {
 void LocationDataManager::Load(const Location& location, Begin begin) {
   std::map<std::string, std::string> saved;
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
-  // Not where it lay: on the way there monsters are back.
+  // The loot lies where the hero starts, and not where it was before: on the way there, monsters
+  // are alive again.
   LayDown(std::exchange(saved[lootId], ""), location.StartPosition());
   if (begin == Begin::Anew) return;
   for (Element& each : elements) {
     each.data = std::exchange(saved[each.id], "");
     if (!each.data.empty()) each.entity->SetData(each.data);
   }
-  // What isn't there this time may be back after the next break.
+  // Keep the records of objects that don't exist in this visit: they may exist again after the next
+  // restart.
   for (const auto& [id, data] : saved) {
     if (!data.empty()) elements.push_back({{}, id, data});
   }

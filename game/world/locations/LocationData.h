@@ -1,5 +1,6 @@
-// What happened to the things in a place, for each character: a chest is empty, a plant cut. A
-// realm remembers it until their cooldowns are over, any other place as long as the visit lasts.
+// Saves for each hero what has happened to the objects in a location: a chest is empty, a plant is
+// cut. A realm remembers this until the cooldown of the object is over. All other locations
+// remember it until the visit ends.
 #pragma once
 
 #include <cstdint>
@@ -19,7 +20,7 @@ namespace game {
 
 class Location;
 
-// A time of the character's play clock; 0 for none.
+// A time on the hero's play clock, in seconds; 0 for none.
 struct DefaultTimeData {
   std::int64_t t = 0;
 
@@ -29,19 +30,19 @@ struct DefaultTimeData {
 template <class State = void>
 class ISavableEntity;
 
-// Something whose state its place keeps. The id tells it from others there; of several with one id,
-// each is known by its number.
+// An object whose state is saved with its location. The id tells it from others there. If several
+// have the same id, they are numbered in their order in the location.
 template <>
 class ISavableEntity<> {
  public:
   virtual ~ISavableEntity() = default;
   virtual std::string Id() const = 0;
   virtual std::string GetData() const = 0;
-  // A text that is no such state changes nothing.
+  // Changes nothing if the text can't be read.
   virtual void SetData(const std::string& data) = 0;
 };
 
-// One whose state is a record. Its source file includes SavedState.h.
+// An ISavableEntity whose state is a struct. Its source file has to include SavedState.h.
 template <class State>
 class ISavableEntity : public ISavableEntity<> {
  public:
@@ -52,19 +53,20 @@ class ISavableEntity : public ISavableEntity<> {
   void SetData(const std::string& data) final;
 };
 
-// In seconds of play. Outside of realms nothing is there again before the visit ends.
+// Returns the cooldown of an object in seconds of play time. Outside of realms it is endless: used
+// objects are only restored when the visit ends.
 float CooldownIn(const Location& location, float inRealm);
 
-// Runs by the character's play clock, and looks at it once a second.
+// Runs a cooldown on the hero's play clock, which it checks once a second.
 class CooldownHandler {
  public:
   CooldownHandler(engine::Component& ownCaller, const Location& location, float inRealm,
                   std::function<void()> onEnd);
 
   void StartCooldown();
-  // One that began earlier, unless it is over by now.
+  // Continues a cooldown that began at this time, unless it is over by now.
   void TryStartCooldown(std::int64_t startTime);
-  // 0 while none runs.
+  // 0 while no cooldown runs.
   std::int64_t LastTimeStarted() const { return lastTimeStarted; }
   bool InCooldown() const { return inCooldown; }
 
@@ -74,26 +76,27 @@ class CooldownHandler {
   void Look();
 
   engine::Ref<engine::Component> caller;
-  float duration;  // may be endless
+  float duration;  // in seconds; endless outside of realms
   std::function<void()> endCallback;
   std::int64_t lastTimeStarted = 0;
   bool inCooldown = false;
 };
 
-// Saves and restores them, and what lies on the ground. Each place makes one when all else is set
-// up. Where no visit goes on, only what lies there is kept, and will lie at home.
+// Saves and restores the state of all ISavableEntity objects in a location, and the loot on the
+// ground. The location creates this component when everything else is initialized. Where a visit
+// can't go on after an interruption, only the loot is saved: the hero finds it in town.
 //
-// Whoever has emptied a chest has what was in it, or finds it beside him after a break or a fall:
-// both are saved in the frame in which either changes. Only who walks away leaves things behind for
-// good.
+// The state of a chest and the loot that came out of it are always saved in the same frame. So
+// after a death or a restart, the hero has the loot or finds it nearby. It is lost only when the
+// hero leaves the location without it.
 class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloaded {
  public:
   enum class Begin { Anew, AsItWasLeft };
   void Initialize(Location& location, Begin begin);
-  // The visit goes on later, with all that is there now.
+  // Saves everything as it is now, for a visit that goes on later.
   void Interrupt();
   void OnBeforeSceneUnloaded() override { Interrupt(); }
-  // At the end of the frame.
+  // Saves at the end of the frame.
   static void SaveSoon() { isDirty = true; }
 
  protected:
@@ -113,7 +116,7 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
 
   bool isInterrupted = false;
   std::string savePath;
-  // With the last state of what was destroyed during the visit.
+  // An entity, and its last state, which stays saved if the entity is destroyed during the visit.
   struct Element {
     engine::Ref<ISavableEntity<>> entity;
     std::string id;
@@ -122,17 +125,19 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
   std::vector<Element> elements;
 };
 
-// A thing that can be used once in a while, or a group that rests with the first of its things;
-// what that means is wired in content.
+// Makes an object usable again some time after the hero has used it. Can also stand above a group
+// of objects, which then all rest when one of them is used. Content connects the events with what
+// that means, for example a chest that closes.
 class RealmEntity : public engine::Component,
                     public IInitializable<Location&>,
                     public ISavableEntity<DefaultTimeData> {
  public:
-  // The object's name, unless content says something else.
+  // The name of the object, unless content sets an id.
   std::string Id() const override;
   void Initialize(Location& location) override;
   void StartCooldown() { cooldownHandler->StartCooldown(); }
-  // Whatever gives something once calls it then. Not everything rests.
+  // Starts the cooldown of the RealmEntity that stands on the used object or above it, if there is
+  // one. Everything that gives loot only once has to call this.
   static void RestAfterUse(const engine::SceneObject& used);
   DefaultTimeData GetState() const override { return {cooldownHandler->LastTimeStarted()}; }
   void RestoreState(const DefaultTimeData& state) override;

@@ -13,35 +13,35 @@ namespace game {
 
 ENGINE_ENUM(AccessType, int, None, EntranceFee);
 
-// One of the ways in which a location can be entered. Its features reach everything in there; list
-// those that chests and resources read (EnemyStats, CurrencyDrop, DropQuality, ResourceQuality)
-// always, with 100 where nothing changes.
+// A difficulty in which the hero can enter a location. Its features apply to everything in there.
+// Always list EnemyStats, CurrencyDrop, DropQuality and ResourceQuality, with 100 (percent) if
+// nothing changes: chests and resources read a missing feature as 0.
 class LocationDifficulty : public engine::Asset {
  public:
   const std::string& Id() const { return id; }
   const std::string& Name() const { return name; }
-  // What it costs to go there in this way; an empty one for nothing.
+  // What it costs to enter a location in this difficulty. Empty if it is free.
   ItemAssetInfo EntranceFee() const;
   const std::vector<LocationFeature>& Features() const { return features; }
-  // Left by everything in there besides its own.
+  // Items that everything in the location can drop in addition to its own.
   const std::vector<Drop>& Drops() const { return newDrops; }
 
   static void Describe(engine::Description<LocationDifficulty>& d);
 
  private:
   std::string id;    // saved
-  std::string name;  // the key of a text, before "(Difficulty)"
+  std::string name;  // localization key, without its ending "(Difficulty)"
   AccessType accessType = AccessType::None;
   ItemAssetInfo entranceFee;
   std::vector<LocationFeature> features;
   std::vector<Drop> newDrops;
 };
 
-// A set of difficulties, such as those in which a deed counts.
+// A set of difficulties, for example those in which a kill counts for a quest.
 class LocationDifficulties : public engine::Asset {
  public:
   const std::vector<engine::Ref<LocationDifficulty>>& Difficulties() const { return difficulties; }
-  // That very one; another with the same id doesn't count.
+  // Compares the assets themselves: another difficulty with the same id doesn't count.
   bool Contains(const LocationDifficulty& difficulty) const;
 
   static void Describe(engine::Description<LocationDifficulties>& d);

@@ -1,6 +1,6 @@
-// What things in a location implement to be set up by it. The location finds them by itself, also
-// where they are inactive. IInitializable<Location&>, ITerminatable and INeedLocationFeatures are
-// such hooks, too.
+// Interfaces for components that want to know about their location. When the hero enters, the
+// location finds and calls all of them, also those on inactive objects. IInitializable<Location&>,
+// ITerminatable and INeedLocationFeatures work in the same way.
 #pragma once
 
 #include <vector>
@@ -12,8 +12,8 @@ namespace game {
 
 class Location;
 
-// The members of a group share the location's range of levels: from its lowest upwards, in their
-// order in the template.
+// Gets one level out of the range of the location. Components with the same LvlGroup share the
+// range: the first one in the template gets the lowest level, and the later ones get higher levels.
 class INeedLocationLevel {
  public:
   virtual ~INeedLocationLevel() = default;

@@ -31,14 +31,15 @@ const SaveKey visitedKey("VisitedLocationIds", SaveKey::Kind::ListFile);
 const SaveKey difficultiesKey("LocationLastDifficulties", SaveKey::Kind::ListFile);
 const SaveKey respawnKey("LastRespawnLocationId", SaveKey::Kind::Text);
 
-// The first whose id this is, or none.
+// Returns the first element with this id, or null.
 template <class T>
 engine::Ref<T> FindById(const std::vector<engine::Ref<T>>& all, const std::string& id) {
   auto found = std::ranges::find_if(all, [&id](const auto& each) { return each->Id() == id; });
   return found == all.end() ? nullptr : *found;
 }
 
-// Where the player's middle is when it stands at the stone.
+// Returns the position of a hero who stands at the road stone. The position of a character is that
+// of its center.
 engine::Vector2 StandingAt(const RoadStone& stone, const Player& player) {
   return stone.BottomPoint().Position() +
          player.GetEffectSpawnPoint(EffectPointType::Center).Position() -
@@ -51,13 +52,15 @@ std::string LastLocationKey(const std::string& characterId) {
 
 }  // namespace
 
-// Who leaves the game in the middle of a journey must not find the menu covered.
+// Removes the black screen when the player leaves the game during a change of location. It would
+// otherwise stay in front of the main menu.
 void LocationManager::OnDestroy() {
   if (changing) CallOff();
 }
 
-// The place has saved itself as one to come back to. Who has only just set out stays there, though
-// the scene lasts for some frames more.
+// Cancel a journey that has only begun. The current location has just been saved as the one in
+// which the next game begins, but the scene runs for some more frames, in which the hero could
+// still leave.
 void LocationManager::OnBeforeSceneUnloaded() {
   if (changing && currentLocation) CallOff();
   SaveLastLocationData();
@@ -75,7 +78,8 @@ void LocationManager::OnFocus(bool focused) {
 
 void LocationManager::Initialize() {
   characterId = Player::Current()->Id();
-  // Whose game is killed before he has got up begins in town, too.
+  // Save when the hero dies and when it revives. If the process is killed in between, the next game
+  // begins in town.
   Health& health = Player::Current()->Stats().health;
   health.SelfDeathEvent.Add(this, &LocationManager::SaveLastLocationData);
   health.RessurectEvent.Add(this, &LocationManager::SaveLastLocationData);
@@ -97,7 +101,8 @@ void LocationManager::LoadStartingLocation() {
   visits = last.visits;
   if (auto realm = FindById(realmLocationAssets, last.lid)) {
     start = realm;
-    if (!VisitOf(*realm)) visits.push_back({last.lid, last.ldid, {}});  // an older game saved none
+    // Older save files hold no visits.
+    if (!VisitOf(*realm)) visits.push_back({last.lid, last.ldid, {}});
     if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
   }
@@ -118,12 +123,13 @@ bool LocationManager::LeadsBack(const LocationAsset& asset,
 }
 
 void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData) {
-  if (!changing) hasFallen = Player::Current()->Dead();  // he gets up on the way
+  // Remember this now: the hero revives during the journey.
+  if (!changing) hasFallen = Player::Current()->Dead();
   if (loadData.SelectedDifficulty && LeadsBack(asset, *loadData.SelectedDifficulty)) {
     loadData.IsSameVisit = true;
     loadData.Stone = VisitOf(asset)->rs;
   }
-  // One that was made for this journey has no other owner until its location is there.
+  // A location that a map item has made for this journey has no other owner until it is loaded.
   auto kept = asset.weak_from_this().lock();
   BehindFade([self = engine::Ref(this), to = engine::Ref(&asset), loadData, kept] {
     return Travel(self, to, loadData);
@@ -154,7 +160,8 @@ void LocationManager::GoOnAt(std::optional<int> stone) {
   for (auto& visit : visits) {
     if (visit.lid == currentLocation->Asset().Id()) visit.rs = stone;
   }
-  SaveLastLocationData();  // who loses power later goes on here, not where the game began
+  // Save now: if the device loses power later, the visit goes on at this road stone.
+  SaveLastLocationData();
 }
 
 void LocationManager::BehindFade(std::function<engine::Task<>()> change) {
@@ -200,17 +207,18 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
                                              LocationLoadData loadData) {
   self->UnloadLocation();
   Location* location = co_await asset->LoadInstance();
-  // The game scene may have been left meanwhile.
+  // The player may have left the game while the location was loading.
   if (!self && location) location->Object().Destroy();
   if (!self || !location) co_return;
   self->currentLocation = location;
   ILocation::SetCurrent(location);
   location->Initialize(*asset, loadData);
   self->BeginVisit(loadData.Stone);
-  // Whoever lives there is there already, and the player has just sat down.
+  // The monsters of a resumed visit are already awake, so protect the player for a moment.
   if (loadData.IsSameVisit) Player::Current()->BeSafeForAMoment();
   if (loadData.OnArrival) loadData.OnArrival();
-  // Who has paid for the way isn't sent back when the game is killed.
+  // Save now: the entrance fee is paid, so the hero must not be back at the start if the process is
+  // killed.
   self->SaveLastLocationData();
   self->RememberRespawn(*asset);
   self->AfterLocationLoaded(*location);
@@ -223,7 +231,8 @@ void LocationManager::UnloadLocation() {
   } else {
     EndVisit(currentLocation->Asset());
   }
-  // The rest of a cast would come in the next place, where its ground was in this one.
+  // Finish all casts. Their last steps would otherwise happen in the next location, at positions
+  // that belong to this one.
   if (Player* player = Player::Current()) {
     player->InterruptSkills();
     for (Skill* skill : player->Skills()) skill->FinishInterruptedCast();
@@ -299,7 +308,7 @@ void LocationManager::SetLocationLastDifficulty(const LocationAsset& asset,
 }
 
 void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage) {
-  // One that was made for a single visit is nowhere to travel to.
+  // A location that was made for a single visit can't be travelled to.
   if (asset.IsMadeForOneVisit() || !visitedLocationIds.insert(asset.Id()).second) return;
   SaveList(visitedKey.Of(characterId),
            std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
@@ -319,8 +328,9 @@ void LocationManager::SaveLastLocationData() const {
     last.lid = asset.Id();
     last.ldid = currentLocation->Difficulty().Id();
     last.cwp = player->Object().Position();
-    // Outside of a realm monsters are back then, and gates shut. So one doesn't go on just there,
-    // but at a stone, as in a place that has changed since.
+    // Outside of realms monsters are alive again and gates shut after a restart, so the hero must
+    // not go on at the saved position. The lower version has that effect: LoadStartingLocation
+    // ignores the position, as it does when the location has changed since.
     last.lv = asset.Version() - (asset.Type() == LocationType::Realm ? 0 : 1);
   }
   SaveObject(LastLocationKey(characterId), last);

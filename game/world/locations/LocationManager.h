@@ -15,18 +15,22 @@
 
 namespace game {
 
-// Where the player is when the next game begins, for locations in which it goes on just there.
+// The saved state of a hero's journeys: where the next game begins, and which visits go on.
 struct LastLocationData {
-  std::string lid;      // of the location; none for who has fallen, and wakes at home
-  std::string ldid;     // of the difficulty
-  int lv = 0;           // the location's version
-  engine::Vector2 cwp;  // of the player
+  std::string lid;   // id of the location; empty for a dead hero, who wakes in town
+  std::string ldid;  // id of the difficulty
+  // Version of the location. If it is lower than LocationAsset::Version(), the saved position is
+  // ignored and the visit goes on at a road stone.
+  int lv = 0;
+  engine::Vector2 cwp;  // position of the hero
 
-  // Breaks and falls only interrupt them: they go on when the player comes back.
+  // A visit that goes on when the hero comes back: a restart of the game or the hero's death has
+  // only interrupted it.
   struct Visit {
     std::string lid;
     std::string ldid;
-    std::optional<int> rs;  // which of the road stones was touched last
+    // Index of the road stone that was touched last. Empty for the location's main road stone.
+    std::optional<int> rs;
     static void Describe(engine::Description<Visit>& d);
   };
   std::vector<Visit> visits;
@@ -34,49 +38,56 @@ struct LastLocationData {
   static void Describe(engine::Description<LastLocationData>& d);
 };
 
-// Holds the one location that the player is in. Exchanges it for another while the screen is black
-// and the game stands still, and remembers for each character where it may travel to and where it
-// gets up again.
+// Holds the one location that the hero is in, and replaces it by another. This happens while the
+// screen is black and the game is paused. Remembers for each hero to which locations it may travel,
+// and in which town it wakes after its death.
 class LocationManager : public engine::Component,
                         public IOnBeforeSceneUnloaded,
                         public SceneSingleton<LocationManager> {
  public:
-  // Loads the records of the player's character, and the location that it begins in.
+  // Loads the saved records of the hero, and the location in which the game begins.
   void Initialize();
 
-  // Null between two locations, and before the first.
+  // Null between two locations, and before the first one.
   Location* CurrentLocation() const { return currentLocation.Get(); }
-  // No way leads back to a place that a map has made.
+  // Whether a map item has made the current location. The hero can't come back to it.
   bool IsHereOnlyOnce() const {
     return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
   }
-  // Where one wakes after a fall.
+  // Whether the hero is in one of the towns in which it can wake after its death.
   bool IsInTown() const;
-  // Whether a visit there goes on after a break or a fall.
+  // Whether a visit to this location goes on after the hero's death or a restart of the game.
   bool GoesOnIn(const Location& location) const;
   engine::Event<Location&> BeforeLocationUnloaded;
   engine::Event<Location&> AfterLocationLoaded;
 
-  // The one way to travel. Counts for nothing while another journey is on its way. A location that
-  // fails is replaced by the one where the game starts.
+  // Takes the hero to a location; all journeys go through this. Does nothing while another change
+  // is under way. If the location can't be loaded, the hero gets to the one in which new games
+  // begin.
   void LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData);
-  // Whether an interrupted visit goes on there, which has been paid for.
+  // Whether the hero has an interrupted visit to this location in this difficulty. It goes on
+  // without a new entrance fee.
   bool LeadsBack(const LocationAsset& asset, const LocationDifficulty& difficulty) const;
   void LoadLastRespawnLocation();
-  // Where the visit goes on when it is interrupted.
+  // When the current visit is interrupted, it goes on at this road stone. Has no effect after
+  // OnGuardianSlain.
   void RestAt(const RoadStone& stone);
-  // He will be back with the rest of the place. Whoever then went on at the stone before him could
-  // beat him every minute.
+  // When the current visit is interrupted from now on, it goes on at the location's main road
+  // stone, and no longer at the one before the boss. The boss is alive again after an interruption,
+  // so the hero could kill it again every minute. Does nothing in realms, which save that the boss
+  // is dead.
   void OnGuardianSlain();
-  // Covers the screen, does it, and shows the game again: one journey at a time, long or short.
+  // Makes the screen black, calls "change", and shows the game again. Does nothing while another
+  // change is under way.
   void BehindFade(std::function<engine::Task<>()> change);
-  // False when there is none in this location.
+  // Takes the hero to the main road stone of the current location, even if another one is nearer.
+  // Returns false if there is none.
   bool TryTeleportPlayerToNearestRoadStone();
 
   LocationDifficulty& GetLocationLastDifficulty(const LocationAsset& asset) const;
   void SetLocationLastDifficulty(const LocationAsset& asset, const LocationDifficulty& difficulty);
 
-  // With a message for the player, if wanted.
+  // Lets the hero travel to this location from now on. If callMessage is true, tells the player so.
   void UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage);
   bool IsVisited(const LocationAsset& asset) const {
     return visitedLocationIds.contains(asset.Id());
@@ -108,7 +119,7 @@ class LocationManager : public engine::Component,
   static engine::Task<> LoadLocation(engine::Ref<LocationManager> self,
                                      engine::Ref<LocationAsset> asset, LocationLoadData loadData);
   void UnloadLocation();
-  // Null when none goes on there.
+  // Null when the hero has no visit there that can go on.
   const LastLocationData::Visit* VisitOf(const LocationAsset& asset) const;
   void BeginVisit(std::optional<int> stone);
   void EndVisit(const LocationAsset& asset);
@@ -117,15 +128,17 @@ class LocationManager : public engine::Component,
   void SaveLastLocationData() const;
 
   engine::Ref<LocationAsset> gameStartLocationBase;
-  // Whoever dies or leaves the game comes back to the last of these (towns) …
+  // The towns. After its death the hero wakes in the town that it has visited last. A restarted
+  // game begins there, too, unless realmLocationAssets holds the location in which the game was
+  // left.
   std::vector<engine::Ref<LocationAsset>> respawnLocationBases;
-  // … but goes on in one of these where the game was left.
+  // Locations in which a visit goes on when the game is restarted.
   std::vector<engine::Ref<LocationAsset>> realmLocationAssets;
 
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
-  std::vector<LastLocationData::Visit> visits;  // the present one, too
-  bool hasFallen = false;                       // and is on his way home
+  std::vector<LastLocationData::Visit> visits;  // including the current one
+  bool hasFallen = false;                       // the hero has died, and is on the way to town
   bool isGuardianSlain = false;
   std::string characterId;
   std::set<std::string> visitedLocationIds;

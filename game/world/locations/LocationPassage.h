@@ -24,7 +24,7 @@ struct PassageData {
   static void Describe(engine::Description<PassageData>& d);
 };
 
-// A way out of a location. Whoever stands in its trigger can take it.
+// A way out of a location. The hero can take it while standing in its trigger.
 class LocationPassage : public engine::Component,
                         public IInitializable<Location&>,
                         public ITouchable,
@@ -33,11 +33,11 @@ class LocationPassage : public engine::Component,
   const std::string& Id() const { return id; }
   const game::PassageData& PassageData() const { return passageData; }
   PassageVisualsType VisualsType() const { return visualsType; }
-  // On the ground, where the player arrives.
+  // The point on the ground at which the hero arrives.
   engine::SceneObject& BottomPoint() const { return *bottomPoint; }
   engine::Ref<LocationAsset> GetLocationAssetToLoad() const;
 
-  // Asks in the location window before it leaves.
+  // Opens the LocationWindow, in which the player decides whether to leave.
   void Interact();
   void OnClick() { Interact(); }
 
@@ -59,7 +59,7 @@ class LocationPassage : public engine::Component,
   game::PassageData passageData;
   PassageVisualsType visualsType = PassageVisualsType::ShowOnMap;
   engine::Ref<engine::SceneObject> bottomPoint;
-  engine::Ref<LocationAsset> locationBaseToLoad;  // instead of the one in the data
+  engine::Ref<LocationAsset> locationBaseToLoad;  // replaces the location in passageData, if set
   engine::Ref<LocationAsset> currentLocationAsset;
 };
 

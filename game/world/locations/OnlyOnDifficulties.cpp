@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-// What is there only for who has chosen one of these, such as further monsters.
+// Keeps its object active only in some difficulties of the location, such as further monsters in
+// the harder ones.
 class OnlyOnDifficulties : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {

@@ -1,4 +1,4 @@
-// When a kill brings something because of where it happens.
+// Requirements for drops that depend on the location in which a monster dies.
 #include <algorithm>
 #include <vector>
 

@@ -14,19 +14,21 @@ namespace game {
 
 class Location;
 
-// The stone that one travels to. It wakes at the first touch, and the character can come back to
-// its location from then on. Further ones wake anew each time one comes. Where the last was
-// touched, an interrupted visit goes on.
+// A checkpoint. When the hero dies or the game is restarted, the visit goes on at the road stone
+// that was touched last. Touching one also lets the hero travel to the location from then on.
+//
+// Once that is possible, the location's main road stone is lit in every visit. All others are dark
+// until the hero touches them again.
 class RoadStone : public engine::Component, public IInitializable<Location&>, public ITouchable {
  public:
-  // On the ground, where the player arrives.
+  // The point on the ground at which the hero arrives.
   engine::SceneObject& BottomPoint() const { return *bottomPoint; }
   bool IsVisited() const { return isVisited; }
 
   void Initialize(Location& location) override;
   void Touch(Player& player) override;
   void Untouch(Player&) override {}
-  // As if nobody had touched it.
+  // Makes the stone dark, as if the hero had never touched it.
   void Rebind();
 
   static void Describe(engine::Description<RoadStone>& d);

@@ -1,5 +1,5 @@
-// How things of a realm write and read their records. For source files only: each kind of record
-// is made there once, with "template class ISavableEntity<Data>;".
+// How an ISavableEntity with a State writes and reads its saved text. Include this only in source
+// files. Each State needs one line there: "template class ISavableEntity<State>;".
 #pragma once
 
 #include "engine/content/Describe.h"
