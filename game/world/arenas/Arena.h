@@ -14,7 +14,7 @@ class ArenaPassiveSkillProvider;
 class ArenaSpawnPoints;
 class Player;
 
-// A wave of so many monsters, each drawn at random from enemiesInfo.
+// A wave of monsters, each drawn at random from enemiesInfo.
 class QueueWave : public engine::Component, public IWave {
  public:
   int Amount() const override { return amount; }

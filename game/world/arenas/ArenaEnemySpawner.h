@@ -38,7 +38,7 @@ class ArenaRound : public FightRound, public IWave {
   RoundType roundType = RoundType::Instant;
   int amount = 1;     // monsters in each wave of an Instant round, or in the whole Queue round
   int repeat = 1;     // number of waves in an Instant round
-  int maxAlive = 15;  // a Queue round sends no more monsters while so many are alive
+  int maxAlive = 15;  // a Queue round sends no more monsters while this many are alive
   std::vector<EnemyStruct> enemiesInfo;
   engine::Vector2 spawnOffset{0, 32};
 };

@@ -28,8 +28,8 @@ class ArenaLevelProvider : public engine::Component, public INeedAverageLocation
   int placeLvl = 1;
 };
 
-// Gives the features of each round: with each round after the first, these values grow by so many
-// percent of what they were in the first.
+// Gives the features of each round: with each round after the first, monsters get stronger and
+// leave more by these percentages.
 class ArenaFeatureProvider : public engine::Component {
  public:
   std::vector<LocationFeature> GetFeatures(int round) const;

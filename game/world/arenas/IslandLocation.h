@@ -40,15 +40,15 @@ class IslandLocation : public InitializableBehaviour<Location&> {
 
   // Draws an island that isn't in the chain yet, or any island when all of them are.
   engine::TemplateOf<Sublocation> ChooseNew(const Templates& templates);
-  // The level of the fight that comes after so many others. The first fight is a little easier than
-  // the lowest level of the location.
+  // The level of the next fight after this number of fights. The first fight is a little easier
+  // than the lowest level of the location.
   int LvlAfter(int fights) const;
   // The level of everything else on the next island, such as chests.
   int LvlOfThings() const;
 
   engine::Ref<engine::SceneObject> startPoint;
   int spawns = 5;  // number of islands with a fight
-  // A bonus island comes after every so many fights; 0 for none.
+  // How many fights lie between two bonus islands; 0 for no bonus islands.
   int spawnBonusEvery = 3;
   Templates sublocationTemplateWeightables;
   Templates bonusSublocationTemplateWeightables;

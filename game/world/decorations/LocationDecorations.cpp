@@ -71,11 +71,13 @@ std::vector<IDecorationEntry*> LocationDecorations::DecorationEntries() const {
 bool LocationDecorations::TryUnlock(IDecorationEntry& wanted, Player& player) {
   const auto found = std::ranges::find(entries, dynamic_cast<DecorationEntry*>(&wanted));
   if (found == entries.end()) {
+    // The entry belongs to another location.
     GlobalEvents::CallLog("0");
     return false;
   }
   DecorationEntry& entry = **found;
   if (!entry.Available()) {
+    // Other decorations have to be bought first.
     GlobalEvents::CallLog("1");
     return false;
   }
