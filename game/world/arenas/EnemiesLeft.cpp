@@ -94,9 +94,9 @@ class EnemiesLeft : public engine::Component {
       unseenFor = 0;
       return;
     }
-    Tell();
-    Follow(*player);
-    Search();
+    UpdateLine();
+    RecordTrail(*player);
+    BringUnseenEnemies();
   }
 
  private:
@@ -106,7 +106,7 @@ class EnemiesLeft : public engine::Component {
     return fight->GoesOn() && Distance(player.Object().Position(), at.Position()) < reach;
   }
 
-  void Tell() {
+  void UpdateLine() {
     std::string line;
     if (fight->RoundCount() > 1) {
       line = Format(Localize("RoundOf"), fight->CurrentRound(), fight->RoundCount());
@@ -122,7 +122,7 @@ class EnemiesLeft : public engine::Component {
   }
 
   // Records positions on the ground where the hero has stood, the latest last.
-  void Follow(const Player& player) {
+  void RecordTrail(const Player& player) {
     constexpr float step = 20;
     constexpr std::size_t longest = 40;
     const auto* walk = dynamic_cast<const GroundWalk*>(player.Walk());
@@ -132,8 +132,8 @@ class EnemiesLeft : public engine::Component {
     if (trail.size() > longest) trail.erase(trail.begin());
   }
 
-  void Search() {
-    constexpr float patience = 4;  // seconds without an enemy on the screen
+  void BringUnseenEnemies() {
+    constexpr float maxUnseenTime = 4;  // seconds without an enemy on the screen
     constexpr std::size_t atOnce = 3;
     const engine::Camera* camera = engine::Camera::Main();
     auto foes = fight->Foes();
@@ -142,13 +142,13 @@ class EnemiesLeft : public engine::Component {
       return foe->Object().IsActive() && view.Contains(foe->Object().Position());
     };
     unseenFor = std::ranges::any_of(foes, isSeen) ? 0 : unseenFor + Time().Delta();
-    if (unseenFor < patience) return;
+    if (unseenFor < maxUnseenTime) return;
     unseenFor = 0;
     foes.resize(std::min(foes.size(), atOnce));
-    for (MobCharacter* foe : foes) Fetch(*foe);
+    for (MobCharacter* foe : foes) BringClose(*foe);
   }
 
-  void Fetch(MobCharacter& foe) {
+  void BringClose(MobCharacter& foe) {
     constexpr engine::Vector2 aboveGround{0, 24};
     ILocation* place = ILocation::Current();
     if (!place) return;

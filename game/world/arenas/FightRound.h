@@ -47,8 +47,8 @@ class FightRound : public engine::Component {
  protected:
   // Call this before the round starts. The amount is the number of all monsters that the round will
   // send.
-  void SetUp(RoundSetup told, int amount) {
-    setup = std::move(told);
+  void SetUp(RoundSetup newSetup, int amount) {
+    setup = std::move(newSetup);
     toCome = amount;
   }
 

@@ -49,23 +49,23 @@ void Chest::Describe(engine::Description<Chest>& d) {
 
 void Chest::Initialize(Location& location) {
   currentLocation = &location;
-  UpdateInteractable(Tell::Always);
+  UpdateInteractable(Notify::Always);
 }
 
 IInteractable::Data Chest::InteractableData() const {
   return {Localize(actionNameKey), {1, 1, 1}, spriteRenderer->Sprite()};
 }
 
-void Chest::UpdateInteractable(Tell tell) {
+void Chest::UpdateInteractable(Notify notify) {
   const bool open = interactable && !opened;
-  if (open == collider->Enabled() && tell == Tell::WhenChanged) return;
+  if (open == collider->Enabled() && notify == Notify::WhenChanged) return;
   collider->SetEnabled(open);
   (open ? InteractableTrue : InteractableFalse)();
 }
 
 void Chest::SetInteractable(bool value) {
   interactable = value;
-  UpdateInteractable(Tell::WhenChanged);
+  UpdateInteractable(Notify::WhenChanged);
 }
 
 void Chest::SetInteractableAndResetOpen() {
@@ -75,7 +75,7 @@ void Chest::SetInteractableAndResetOpen() {
 
 void Chest::SetOpened() {
   opened = true;
-  UpdateInteractable(Tell::WhenChanged);
+  UpdateInteractable(Notify::WhenChanged);
   Emptied();
 }
 

@@ -60,8 +60,8 @@ class Chest : public engine::Component,
   static void Describe(engine::Description<Chest>& d);
 
  private:
-  enum class Tell { WhenChanged, Always };
-  void UpdateInteractable(Tell tell);
+  enum class Notify { WhenChanged, Always };
+  void UpdateInteractable(Notify notify);
   engine::Routine DropAll();
   std::vector<engine::Ref<ItemAsset>> RollItems(int lvl) const;
 

@@ -16,7 +16,7 @@ engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> assets, Scatter 
   constexpr engine::Vector2 left{-0.75f, 0.75f}, right{0.75f, 0.75f};
   // DropPile throws money faster than items. This slows it down, or it would fly off the platform
   // on which the chest stands.
-  constexpr float asFarAsItems = 0.005f;
+  constexpr float currencySpeedFactor = 0.005f;
   const auto directions = GetVectorsBetween(static_cast<int>(assets.size()), left, right);
   GroundLoot::Piles inside;
   auto add = [&](CurrencyType currency, const std::vector<int>& piles) {
@@ -37,7 +37,7 @@ engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> assets, Scatter 
     inside.erase(inside.begin());
     const auto& pile = DropManager::DropPile(money.currency, money.amount, how.from);
     auto& body = pile.Object().GetRequired<engine::Body>();
-    body.SetVelocity(body.Velocity() * (how.flyPower * asFarAsItems));
+    body.SetVelocity(body.Velocity() * (how.flyPower * currencySpeedFactor));
   }
   for (engine::Vector2 direction : directions) {
     const std::shared_ptr<Item> item = inside.front().item;

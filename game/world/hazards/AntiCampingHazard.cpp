@@ -39,51 +39,53 @@ class AntiCampingHazard : public engine::Component {
  protected:
   void Update() override {
     Player* current = Player::Current();
-    if (!current || current->Dead() || isAtWork) return;
+    if (!current || current->Dead() || isStriking) return;
     if (hero != current) {
       hero = current;
-      hero->AttackedSomeoneEvent.Add(this, &AntiCampingHazard::OnStroke);
+      hero->AttackedSomeoneEvent.Add(this, &AntiCampingHazard::OnHeroHit);
     }
     // Moving further than this, in world units, starts the count of seconds anew.
-    constexpr float aStep = 36;
-    constexpr float aFight = 1.2f;  // seconds without a hit that end a fight
-    constexpr float aBlow = 0.3f;   // seconds within which a single attack may hit several times
+    constexpr float standingRange = 36;
+    constexpr float fightTimeout = 1.2f;  // seconds without a hit that end a fight
+    // A single attack can hit several times within this many seconds. Only a later hit shows that
+    // the hero keeps attacking.
+    constexpr float multiHitTime = 0.3f;
     const float x = hero->Object().Position().x;
-    sinceStroke += Time().Delta();
-    if (std::abs(x - place) > aStep || sinceStroke > aFight) {
-      place = x;
-      stood = 0;
+    sinceLastHit += Time().Delta();
+    if (std::abs(x - standingX) > standingRange || sinceLastHit > fightTimeout) {
+      standingX = x;
+      standingTime = 0;
     }
-    stood += Time().Delta();
-    const bool strikesOn = stood - sinceStroke > aBlow;
-    const bool isOver = struck && struck->Dead();  // until the hero hits the next enemy
-    if (stood > patience && strikesOn && !isOver) StartRoutine(Strike());
+    standingTime += Time().Delta();
+    const bool keepsAttacking = standingTime - sinceLastHit > multiHitTime;
+    const bool isTargetDead = lastTarget && lastTarget->Dead();
+    if (standingTime > patience && keepsAttacking && !isTargetDead) StartRoutine(Strike());
   }
   void OnDisable() override {
-    isAtWork = false;
-    stood = 0;
+    isStriking = false;
+    standingTime = 0;
   }
 
  private:
-  void OnStroke(const HitResult& hit) {
+  void OnHeroHit(const HitResult& hit) {
     if (hit.isIndirect || hit.reflected || !hit.FromCloseBy()) return;
-    sinceStroke = 0;
-    struck = hit.target;
+    sinceLastHit = 0;
+    lastTarget = hit.target;
   }
 
   engine::Routine Strike() {
     constexpr float farthestFall = 120;
-    stood = 0;
+    standingTime = 0;
     const auto ground = GamePhysics::GroundBelow(hero->Object().Position(), farthestFall);
     if (!ground) co_return;
-    isAtWork = true;
+    isStriking = true;
     Object().SetPosition(*ground);
     // Widen the marker by half a body on each side. A hero who stands right beside the marker then
     // isn't hit.
-    constexpr engine::Vector2 halfABody{7, 0};
+    constexpr engine::Vector2 halfBody{7, 0};
     const engine::Rect zone = overlapTrigger->Bounds();
     engine::Ref<ZoneMarker> marker = &PoolerV3::GetObject(markerTemplate);
-    marker->Initialize(zone.Size() + halfABody * 2, zone.Center(), &Object());
+    marker->Initialize(zone.Size() + halfBody * 2, zone.Center(), &Object());
     warnEvent();
     co_yield engine::Seconds{warning};
     strikeEvent();
@@ -92,7 +94,7 @@ class AntiCampingHazard : public engine::Component {
       if (hero && each->Object().Get<Character>() == hero.Get()) Hurt(*hero);
     }
     co_yield engine::Seconds{pause};
-    isAtWork = false;
+    isStriking = false;
   }
 
   void Hurt(Player& player) const {
@@ -131,12 +133,12 @@ class AntiCampingHazard : public engine::Component {
   engine::AuthoredEvent<> strikeEvent;
 
   engine::Ref<Player> hero;
-  engine::Ref<Character> struck;  // the last enemy that the hero has hit
-  float place = 0;                // x position where the hero stands
-  float stood = 0;                // seconds since the hero has come here or begun to fight
+  engine::Ref<Character> lastTarget;  // the last enemy that the hero has hit
+  float standingX = 0;                // x position where the hero stands
+  float standingTime = 0;             // seconds since the hero has come here or begun to fight
   // Seconds since the hero's last hit at close range.
-  float sinceStroke = 100;
-  bool isAtWork = false;
+  float sinceLastHit = 100;
+  bool isStriking = false;
 };
 ENGINE_CLASS(AntiCampingHazard);
 

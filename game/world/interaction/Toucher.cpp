@@ -23,31 +23,31 @@ void Toucher::OnTriggerEnter(engine::Collider& other) {
     if (!each->IsPickup()) {
       Add(*each);
     } else {
-      gifts.push_back({each, &other, false});
-      LookAgain(gifts.back());
+      pickups.push_back({each, &other, false});
+      UpdateReach(pickups.back());
     }
   }
 }
 
 void Toucher::OnTriggerExit(engine::Collider& other) {
   for (ITouchable* touchable : other.Object().GetAll<ITouchable>()) touchable->Untouch(*owner);
-  std::erase_if(gifts, [&other](const Gift& gift) { return gift.collider == &other; });
+  std::erase_if(pickups, [&other](const Pickup& pickup) { return pickup.collider == &other; });
   for (IInteractable* each : other.Object().GetAll<IInteractable>()) Remove(*each);
 }
 
 void Toucher::FixedStep() {
   // Walk through a copy: listeners may take a pickup at once, which changes the list.
-  for (const Gift& each : std::vector(gifts)) LookAgain(each);
+  for (const Pickup& each : std::vector(pickups)) UpdateReach(each);
 }
 
-void Toucher::LookAgain(const Gift& gift) {
-  auto found = std::ranges::find_if(gifts, [&gift](const Gift& each) {
-    return each.interactable == gift.interactable && each.collider == gift.collider;
+void Toucher::UpdateReach(const Pickup& pickup) {
+  auto found = std::ranges::find_if(pickups, [&pickup](const Pickup& each) {
+    return each.interactable == pickup.interactable && each.collider == pickup.collider;
   });
-  if (found == gifts.end()) return;
+  if (found == pickups.end()) return;
   const bool isInReach = CanGo(Object().Position(), found->collider->Bounds().Center());
   if (isInReach == std::exchange(found->isInReach, isInReach)) return;
-  isInReach ? Add(*gift.interactable) : Remove(*gift.interactable);
+  isInReach ? Add(*pickup.interactable) : Remove(*pickup.interactable);
 }
 
 void Toucher::Add(IInteractable& interactable) {

@@ -30,7 +30,7 @@ class Toucher : public engine::Component {
 
  private:
   // A pickup inside the trigger. It is listed in "interactables" only while isInReach is true.
-  struct Gift {
+  struct Pickup {
     IInteractable* interactable;
     engine::Collider* collider;
     bool isInReach;
@@ -38,11 +38,11 @@ class Toucher : public engine::Component {
 
   void Add(IInteractable& interactable);
   void Remove(IInteractable& interactable);
-  void LookAgain(const Gift& gift);
+  void UpdateReach(const Pickup& pickup);
 
   engine::Ref<Player> owner;
   std::vector<IInteractable*> interactables;
-  std::vector<Gift> gifts;
+  std::vector<Pickup> pickups;
 };
 
 // Lets content keep the hero from walking.

@@ -63,7 +63,7 @@ std::string DescribeLoot() {
 }
 
 // Puts saved loot at the feet of the hero, who can pick up all of it without moving.
-void LayDown(const std::string& saved, engine::Vector2 at) {
+void DropSavedLoot(const std::string& saved, engine::Vector2 at) {
   Envelope<SavedPile> piles;
   ReadRecord(saved, piles);
   for (const auto& [text, currency, amount] : piles.Objects) {
@@ -108,7 +108,7 @@ void CooldownHandler::TryStartCooldown(std::int64_t startTime) {
 void CooldownHandler::StartCooldownInternal(std::int64_t startTime) {
   lastTimeStarted = startTime;
   LocationDataManager::SaveSoon();
-  if (!std::exchange(inCooldown, true) && duration < endless) Look();
+  if (!std::exchange(inCooldown, true) && duration < endless) CheckCooldown();
 }
 
 bool CooldownHandler::IsOver() const {
@@ -116,8 +116,8 @@ bool CooldownHandler::IsOver() const {
   return static_cast<double>(GameTimer::CurrentTime()) >= end;
 }
 
-void CooldownHandler::Look() {
-  if (!IsOver()) return WaitFor(*caller, 1, [this] { Look(); });
+void CooldownHandler::CheckCooldown() {
+  if (!IsOver()) return WaitFor(*caller, 1, [this] { CheckCooldown(); });
   lastTimeStarted = 0;
   inCooldown = false;
   endCallback();
@@ -162,7 +162,7 @@ void LocationDataManager::Load(const Location& location, Begin begin) {
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
   // The loot lies where the hero starts, and not where it was before: on the way there, monsters
   // are alive again.
-  LayDown(std::exchange(saved[lootId], ""), location.StartPosition());
+  DropSavedLoot(std::exchange(saved[lootId], ""), location.StartPosition());
   if (begin == Begin::Anew) return;
   for (Element& each : elements) {
     each.data = std::exchange(saved[each.id], "");

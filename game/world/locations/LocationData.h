@@ -73,7 +73,7 @@ class CooldownHandler {
  private:
   void StartCooldownInternal(std::int64_t startTime);
   bool IsOver() const;
-  void Look();
+  void CheckCooldown();
 
   engine::Ref<engine::Component> caller;
   float duration;  // in seconds; endless outside of realms

@@ -55,18 +55,18 @@ std::string LastLocationKey(const std::string& characterId) {
 // Removes the black screen when the player leaves the game during a change of location. It would
 // otherwise stay in front of the main menu.
 void LocationManager::OnDestroy() {
-  if (changing) CallOff();
+  if (changing) CancelChange();
 }
 
 // Cancel a journey that has only begun. The current location has just been saved as the one in
 // which the next game begins, but the scene runs for some more frames, in which the hero could
 // still leave.
 void LocationManager::OnBeforeSceneUnloaded() {
-  if (changing && currentLocation) CallOff();
+  if (changing && currentLocation) CancelChange();
   SaveLastLocationData();
 }
 
-void LocationManager::CallOff() {
+void LocationManager::CancelChange() {
   changing = false;
   GameTime::Unpause(this);
   if (auto* loader = SceneLoader::Instance()) loader->ScreenFade().ForceFullFadeOut();
@@ -124,7 +124,7 @@ bool LocationManager::LeadsBack(const LocationAsset& asset,
 
 void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData) {
   // Remember this now: the hero revives during the journey.
-  if (!changing) hasFallen = Player::Current()->Dead();
+  if (!changing) hasDied = Player::Current()->Dead();
   if (loadData.SelectedDifficulty && LeadsBack(asset, *loadData.SelectedDifficulty)) {
     loadData.IsSameVisit = true;
     loadData.Stone = VisitOf(asset)->rs;
@@ -226,7 +226,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 
 void LocationManager::UnloadLocation() {
   if (!currentLocation) return;
-  if (std::exchange(hasFallen, false)) {
+  if (std::exchange(hasDied, false)) {
     currentLocation->Object().GetRequired<LocationDataManager>().Interrupt();
   } else {
     EndVisit(currentLocation->Asset());
@@ -323,7 +323,7 @@ void LocationManager::SaveLastLocationData() const {
   const Player* player = Player::Current();
   if (!currentLocation || !player) return;
   LastLocationData last{.visits = visits};
-  if (!player->Dead() && !hasFallen) {
+  if (!player->Dead() && !hasDied) {
     const LocationAsset& asset = currentLocation->Asset();
     last.lid = asset.Id();
     last.ldid = currentLocation->Difficulty().Id();

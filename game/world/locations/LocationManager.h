@@ -111,7 +111,7 @@ class LocationManager : public engine::Component,
   };
 
   void LoadStartingLocation();
-  void CallOff();
+  void CancelChange();
   static engine::Task<> Change(engine::Ref<LocationManager> self,
                                std::function<engine::Task<>()> change);
   static engine::Task<> Travel(engine::Ref<LocationManager> self, engine::Ref<LocationAsset> asset,
@@ -138,7 +138,7 @@ class LocationManager : public engine::Component,
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
   std::vector<LastLocationData::Visit> visits;  // including the current one
-  bool hasFallen = false;                       // the hero has died, and is on the way to town
+  bool hasDied = false;                         // the hero has died, and is on the way to town
   bool isGuardianSlain = false;
   std::string characterId;
   std::set<std::string> visitedLocationIds;
