@@ -41,7 +41,7 @@ void LocationGenerator::SpawnTerrain() {
     const int before = currentCellLength;
     if (part) SpawnPart(part);
     if (currentCellLength > before) continue;
-    engine::LogError("\"" + Object().name + "\" can't make its place long enough: " +
+    engine::LogError("\"" + Object().name + "\" can't make the location long enough: " +
                      (part ? "the piece \"" + part.Get()->key + "\" has no ground"
                            : "there are no pieces to choose from"));
     break;

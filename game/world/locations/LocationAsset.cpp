@@ -46,7 +46,7 @@ engine::Task<Location*> LocationAsset::Load(TemplateReference reference) {
   auto* location = object->Get<Location>();
   if (!location) {
     object->Destroy();
-    throw std::runtime_error("the template \"" + reference.key + "\" is no location");
+    throw std::runtime_error("the template \"" + reference.key + "\" has no Location component");
   }
   for (auto* receiver : object->GetAllInChildren<IBeforeLocationInitializeCallbackReceiver>()) {
     receiver->OnBeforeLocationInitialize();

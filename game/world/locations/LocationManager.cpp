@@ -165,7 +165,7 @@ void LocationManager::GoOnAt(std::optional<int> stone) {
 }
 
 void LocationManager::BehindFade(std::function<engine::Task<>()> change) {
-  if (changing) return engine::LogWarning("a journey has begun already");
+  if (changing) return engine::LogWarning("another journey is still under way");
   changing = true;
   GameTime::Pause(this);
   SceneLoader::Instance()->ScreenFade().StartFadeIn(

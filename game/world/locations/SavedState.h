@@ -19,7 +19,7 @@ void ISavableEntity<State>::SetData(const std::string& data) {
   if (engine::FromJson(data, state)) {
     RestoreState(state);
   } else {
-    engine::LogError("the record of " + Id() + " can't be read");
+    engine::LogError("the saved state of \"" + Id() + "\" can't be read");
   }
 }
 
