@@ -47,8 +47,8 @@ struct BoxSpawnerData {
 };
 
 // Places a group of boxes when its position comes into view. Some time after the first of them was
-// broken, a new group replaces the rest. Outside of realms this happens only at the next visit.
-// Until then the save file remembers which boxes are left, and where they stand.
+// broken, a new group replaces the rest. In locations that aren't of type Realm, this happens only
+// at the next visit. Until then the save file remembers which boxes are left, and where they stand.
 class BoxSpawner : public engine::Component,
                    public INeedLocationLevel,
                    public INeedLocationFeatures,

@@ -26,8 +26,8 @@ class IHasAdditionalDrop {
   virtual void AddDrop(const Chanceable<engine::Ref<ItemAsset>>& drop) = 0;
 };
 
-// A chest that the hero opens by hand. Throws out money and then one item after the other, as the
-// loot of the location allows. The RealmEntity on the same object decides when the chest is full
+// A chest that the hero opens by hand. Throws out money and then one item after the other, drawn
+// from the loot of the location. The RealmEntity on the same object decides when the chest is full
 // again.
 class Chest : public engine::Component,
               public IInitializable<Location&>,

@@ -43,8 +43,9 @@ struct RealmChestData {
   static void Describe(engine::Description<RealmChestData>& d);
 };
 
-// A chest that is full again some time after it was opened. In a realm, the cooldown also goes on
-// after the hero has left. In other locations the chest is full again at the next visit.
+// A chest that is full again some time after it was opened. In a location of type Realm, the
+// cooldown also goes on after the hero has left. In other locations the chest is full again at the
+// next visit.
 class RealmChest : public engine::Component,
                    public IInitializable<Location&>,
                    public ISavableEntity<RealmChestData> {

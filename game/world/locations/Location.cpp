@@ -147,8 +147,8 @@ void Location::PlacePlayer(const LocationLoadData& loadData) {
   } else if (const auto* stone = StoneToArriveAt(loadData.Stone)) {
     startAt(stone->BottomPoint());
   }
-  // Ignore the position of a hero who was over a pit when the game was left: the hero would fall
-  // into it now.
+  // Ignore a saved position without ground below. The hero was jumping over a pit when the game was
+  // left, and would fall into it now.
   constexpr float farthest = 2000;
   if (loadData.CustomPosition && GamePhysics::GroundBelow(*loadData.CustomPosition, farthest)) {
     startPosition = *loadData.CustomPosition;

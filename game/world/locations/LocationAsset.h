@@ -55,7 +55,7 @@ struct DifficultyFee {
   static void Describe(engine::Description<DifficultyFee>& d);
 };
 
-// What is in a location, and how hard it is. A map item sets only this for the location that it
+// What is in a location, and how hard it is. A MapItem sets only this for the location that it
 // opens.
 struct LocationContent {
   TemplateReference templateReference;
@@ -74,14 +74,14 @@ struct LocationContent {
 };
 
 // Describes a location: its name, its difficulties, its loot, and the template with everything that
-// is in it. Most of these assets are files. A map item makes one for a single visit; that one is
+// is in it. Most of these assets are files. A MapItem makes one for a single visit; that one is
 // shared by std::shared_ptr, and destroyed with its last owner.
 class LocationAsset : public engine::Asset,
                       public LocationContent,
                       public std::enable_shared_from_this<LocationAsset> {
  public:
   const std::string& Id() const { return id; }
-  // Whether a map item has made this location. All such locations have the same id.
+  // Whether a MapItem has made this location. All such locations have the same id.
   bool IsMadeForOneVisit() const { return id == madeId; }
   const std::string& Name() const { return name; }
   int Version() const { return version; }

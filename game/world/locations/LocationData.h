@@ -1,6 +1,6 @@
 // Saves for each hero what has happened to the objects in a location: a chest is empty, a plant is
-// cut. A realm remembers this until the cooldown of the object is over. All other locations
-// remember it until the visit ends.
+// cut. A realm (a location of type Realm) remembers this until the cooldown of the object is over.
+// All other locations remember it until the visit ends.
 #pragma once
 
 #include <cstdint>

@@ -129,7 +129,7 @@ void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData l
     loadData.IsSameVisit = true;
     loadData.Stone = VisitOf(asset)->rs;
   }
-  // A location that a map item has made for this journey has no other owner until it is loaded.
+  // A location that a MapItem has made for this journey has no other owner until it is loaded.
   auto kept = asset.weak_from_this().lock();
   BehindFade([self = engine::Ref(this), to = engine::Ref(&asset), loadData, kept] {
     return Travel(self, to, loadData);

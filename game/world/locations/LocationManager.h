@@ -50,7 +50,7 @@ class LocationManager : public engine::Component,
 
   // Null between two locations, and before the first one.
   Location* CurrentLocation() const { return currentLocation.Get(); }
-  // Whether a map item has made the current location. The hero can't come back to it.
+  // Whether a MapItem has made the current location. The hero can't come back to it.
   bool IsHereOnlyOnce() const {
     return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
   }
@@ -72,10 +72,9 @@ class LocationManager : public engine::Component,
   // When the current visit is interrupted, it goes on at this road stone. Has no effect after
   // OnGuardianSlain.
   void RestAt(const RoadStone& stone);
-  // When the current visit is interrupted from now on, it goes on at the location's main road
-  // stone, and no longer at the one before the boss. The boss is alive again after an interruption,
-  // so the hero could kill it again every minute. Does nothing in realms, which save that the boss
-  // is dead.
+  // From now on, an interrupted visit goes on at the location's main road stone, and no longer at
+  // the one before the boss: the boss is alive again by then, so the hero could kill it again every
+  // minute. Has no effect in realms, which save that the boss is dead.
   void OnGuardianSlain();
   // Makes the screen black, calls "change", and shows the game again. Does nothing while another
   // change is under way.
