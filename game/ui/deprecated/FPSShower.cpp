@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
+#include "engine/time/Routines.h"
 #include "game/core/SaveSystem.h"
 
 namespace game {

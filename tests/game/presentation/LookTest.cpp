@@ -7,6 +7,7 @@
 #include "engine/content/Assets.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/text/TextSettings.h"
 #include "game/Program.h"
