@@ -35,11 +35,12 @@ ENGINE_CLASS(Character);
 
 namespace {
 
-// Of the number that shows a hit: by whether it was blocked, and whether it was critical.
+// The color of the number that shows the damage. The first index tells whether the hit was blocked,
+// the second whether it was critical.
 constexpr engine::Color damageColors[2][2] = {{{1, 0, 0}, {1, 235 / 255.0f, 4 / 255.0f}},
                                               {{0.5f, 0.5f, 0.5f}, {0.9f, 0.5f, 0}}};
 
-// To the front or the back of whom it belongs to.
+// Moves the flash of a blocked hit (the arc) to the side of its owner from which the attack came.
 void TurnTowards(engine::Vector2 place, engine::SceneObject& arc) {
   const engine::SceneObject* owner = arc.Parent();
   if (!owner) return;
@@ -100,11 +101,12 @@ void Character::Update() {
 }
 
 void Character::OnEnable() {
-  // Its animations start anew, but the dead stay down.
+  // Enabling an object restarts its animations. Without this, a dead character would stand there
+  // alive.
   if (Dead()) characterAnimator->SetTrigger("Death");
 }
 
-// One that couldn't wake, for want of something in damaged content, has none.
+// There is no skillCaster if Awake has failed because something is missing in damaged content.
 void Character::OnDisable() {
   if (skillCaster) skillCaster->OnDisable();
 }
@@ -119,7 +121,8 @@ void Character::OnDamageTaken(const HitResult& hit) {
   engine::Vector2 place = Object().Position();
   PopupTextPooler::SpawnFloatingNumber(-hit.damage, damageColors[hit.blocked][hit.crited], place,
                                        Player::Current() == this ? Wound::Own : Wound::Foes);
-  // Poison, bleeding and reflected damage are no blows: nothing sounds, and no shield flashes.
+  // Poison, bleeding and reflected damage are no direct hits: they play no sound and no flash of a
+  // shield.
   if (hit.isIndirect) return;
   if (hit.crited) AudioManager::PlaySound("Crit", place);
   if (!hit.blocked) return;
@@ -227,7 +230,7 @@ void Character::RemoveKillHandler(const KillHandler& handler) {
 }
 
 void Character::KilledSomeone(Character& prey) {
-  // Handlers may add and remove others, which counts at once.
+  // Loop by index, because handlers may add and remove handlers.
   for (std::size_t i = 0; i < killedSomeone.size(); ++i) {
     KillHandler handler = killedSomeone[i];
     try {

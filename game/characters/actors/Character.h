@@ -29,8 +29,8 @@ class Visuals;
 enum class EffectPointType : int;
 class Walk;
 
-// Makes a scene object a fighter: it has a side, statistics, effects that act on it, and skills
-// that it casts. Wakes before everything that listens to it.
+// Turns a scene object into a character: gives it a side, stats, active effects, and skills that it
+// casts. Its Awake runs before that of the components that listen to its events.
 class Character : public engine::Component {
  public:
   Character();
@@ -40,9 +40,9 @@ class Character : public engine::Component {
   void SetSide(game::Side newSide) { side = newSide; }
   virtual game::Class Class() const { return game::Class::None; }
 
-  // From its wake on.
+  // The objects that these functions return exist from Awake on.
   game::Stats& Stats() const { return *stats; }
-  // For what outlives the character.
+  // For objects that may outlive the character and still need its stats.
   std::shared_ptr<game::Stats> SharedStats() const { return stats; }
   game::Effectable& Effectable() const { return *effectable; }
   game::PassiveSkillsHolder& PassiveSkillsHolder() const { return *passiveSkillsHolder; }
@@ -50,16 +50,18 @@ class Character : public engine::Component {
   bool Dead() const { return stats->health.Dead(); }
   bool CanAttack() const;
 
-  // Null for what doesn't move, has no body, can't be hit or has no looks. Content may leave them
-  // to be found: on its object, and looks below it.
+  // Walk, Collider, Damageable and Visuals are null if the character has no such component. If
+  // content doesn't name them, Awake looks for them on the character's object, and for Visuals also
+  // below it.
   game::Walk* Walk() const { return walk.Get(); }
   engine::Collider* Collider() const { return collider.Get(); }
   game::Damageable* Damageable() const { return damageable.Get(); }
   game::Visuals* Visuals() const { return visuals.Get(); }
   game::CharacterAnimator& CharacterAnimator() const { return *characterAnimator; }
-  // The middle of its feet.
+  // The position of the character's feet. Only for characters with a collider.
   engine::Vector2 GetButtomPosition() const;
-  // Where an effect shows; its own object when it has no such point.
+  // The object at which to show an effect. This is the character's own object if content sets no
+  // points for effects.
   engine::SceneObject& GetEffectSpawnPoint(EffectPointType type) const;
 
   bool HasTag(const Tag& tag) const;
@@ -67,35 +69,39 @@ class Character : public engine::Component {
 
   game::SkillCaster& SkillCaster() const { return *skillCaster; }
   virtual std::vector<Skill*> Skills() const;
-  // Uses a skill that doesn't let others be used meanwhile.
+  // Whether the character is casting a skill that blocks its other skills.
   bool Casting() const;
   void InterruptSkills();
 
-  // Whether enemies may choose it as a target.
+  // Whether enemies may choose this character as a target.
   bool Reachable() const { return reachable && hidings == 0; }
   void SetReachability(bool canBeReached);
-  // For a while. Several may hide it at a time, and each says later that it is over.
+  // Hide makes the character unreachable until StopHiding is called. Several effects may hide it at
+  // the same time: it becomes reachable again when each has called StopHiding.
   void Hide();
   void StopHiding();
 
-  // Told by the one who is hit: before the hit is resolved, when it has landed, when it killed.
+  // The victim of an attack calls these on the attacker: AttackSomeone before the hit is resolved,
+  // AttackedSomeone when it has landed, KilledSomeone when it has killed the victim.
   void AttackSomeone(Character& prey, HitData& hit) { AttackSomeoneEvent(prey, hit); }
   void AttackedSomeone(const HitResult& result) { AttackedSomeoneEvent(result); }
   void KilledSomeone(Character& prey);
-  // Hits whatever the collider stands for, if that is an enemy. False when nothing was hit.
+  // Hits the IDamageable on the collider's object if that is an enemy of the attacker. Returns
+  // whether the hit landed.
   static bool TryDealDamage(engine::Collider& target, const Character& attacker,
                             const HitData& hit);
 
-  // Grows ever fainter, and is gone at the end.
+  // Fades the character out and then destroys its object.
   void Fade();
 
-  // These may change the hit.
+  // Raised before a hit is resolved. Listeners may change the hit.
   engine::Event<Character&, HitData&> AttackSomeoneEvent;
   engine::Event<const HitResult&> AttackedSomeoneEvent;
   engine::Event<Character&, bool> ReachabilityChanged;
   engine::Event<Character&> DestroyedEvent;
 
-  // Each runs by itself: one that fails is logged. The same one may stand there twice.
+  // Handlers that are called when this character has killed another. An exception in one is logged,
+  // and the others still run. The same handler can be added several times.
   using KillHandler = engine::Delegate<Character&>;
   void AddKillHandler(const KillHandler& handler) { killedSomeone.push_back(handler); }
   void RemoveKillHandler(const KillHandler& handler);
@@ -110,7 +116,7 @@ class Character : public engine::Component {
   void OnDisable() override;
   void OnDestroy() override;
 
-  // Its animations keep pace with its attack and movement speed from now on.
+  // Keeps the speed of the animations in line with the attack and movement speed from now on.
   void ShowSpeeds();
 
  private:
@@ -125,7 +131,7 @@ class Character : public engine::Component {
   int startingLvl = 1;
   std::vector<engine::Ref<Tag>> tags;
   engine::Ref<engine::Animator> animator;
-  // Flashes when it blocks a hit.
+  // Plays a flash when the character blocks a hit.
   engine::Ref<engine::Animator> blockEffect;
   engine::Ref<game::Visuals> visuals;
   engine::Ref<EffectsPoints> effectsPoints;

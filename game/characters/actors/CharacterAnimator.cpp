@@ -34,7 +34,7 @@ void CharacterAnimator::Play(std::string_view state, float from) {
 }
 
 void CharacterAnimator::StrikeIn(float seconds) {
-  constexpr float seenBefore = 0.04f;  // the blow is seen a moment before it is felt
+  constexpr float seenBefore = 0.04f;  // show the hit a moment before the damage is dealt
   if (animator) animator->Delay("Hit", seconds - seenBefore);
 }
 

@@ -12,8 +12,9 @@ namespace game {
 
 class Character;
 
-// A character's animations, without those that don't fit: the dead do nothing but die and rise
-// again, and the living don't die. Without an animator nothing happens.
+// Controls the animations of a character, and ignores those that don't fit: a dead character can
+// only play "Death" and "Resurrect", a living one can't play "Death". Does nothing if there is no
+// animator.
 class CharacterAnimator {
  public:
   CharacterAnimator(const Character& ownCharacter, engine::Ref<engine::Animator> ownAnimator)
@@ -24,9 +25,10 @@ class CharacterAnimator {
   void ResetTrigger(std::string_view name);
   void ResetAllTriggets();
   void SetFloat(std::string_view name, float value);
-  // "from" is a share of the state's length.
+  // `from` is the point in the animation at which to begin, from 0 (start) to 1 (end).
   void Play(std::string_view state, float from = 0);
-  // A weapon stays raised until the blow that comes in so many seconds.
+  // Slows the attack animation down so that its visible hit comes in this many seconds, when the
+  // damage is dealt.
   void StrikeIn(float seconds);
   void SetEnabled(bool on);
 

@@ -24,7 +24,8 @@ std::vector<Skill*> Creature::Skills() const {
 
 void Creature::OnEnable() {
   Character::OnEnable();
-  // Whatever was to become of the body ended when it was switched off.
+  // Disabling the object has cancelled the delay before the fading, or before a resurrection. Start
+  // it again, or the body would stay forever.
   if (Dead()) FadeLater();
 }
 

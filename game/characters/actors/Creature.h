@@ -7,8 +7,8 @@ namespace game {
 class EnemyAttackManager;
 class TargetSeekerBase;
 
-// A character that thinks for itself: it chooses its target and its skills. Monsters and pets are
-// such. When it dies it drops to the ground, lies there for a while and fades.
+// A character that is controlled by the game: its AI chooses targets and skills. Base of monsters
+// and companions. A dead creature falls to the ground, lies there for a while and fades out.
 class Creature : public Character {
  public:
   std::vector<Skill*> Skills() const override;
@@ -20,7 +20,7 @@ class Creature : public Character {
   void OnEnable() override;
 
   EnemyAttackManager& AttackManager() const { return *attackManager; }
-  // Whatever flew falls, too.
+  // Lets the dead body fall to the ground, also that of a flying creature.
   void Drop();
   void FadeLater();
 

@@ -8,9 +8,11 @@ namespace game {
 
 class Health;
 
-// The face by which a character can be hit; it sits on the object of the character's collider, and
-// belongs to the character there or above unless content names another.
-// Nothing happens to it before its first frame.
+// Lets a character be hit: passes the hits on a collider on to the character's health. Belongs on
+// the object of that collider. If content names no owner, the owner is the character on the same
+// object or the nearest one above.
+//
+// Ignores all hits before Start.
 class Damageable : public engine::Component, public IDamageable {
  public:
   Character& Owner() const { return *owner; }
@@ -23,17 +25,17 @@ class Damageable : public engine::Component, public IDamageable {
   engine::Vector2 Position() const override;
   bool Reachable() const override;
   bool IsDestructible() const override { return false; }
-  // Nothing saves from this one.
+  // Kills the owner at once. Nothing can prevent this death.
   void AbsoluteKill();
 
-  // For what content wires.
+  // Events that content can connect to methods of other components.
   engine::AuthoredEvent<> InspectorDeathEvent;
   engine::AuthoredEvent<> InspectorDamageTakenEvent;
 
   static void Describe(engine::Description<Damageable>& d);
 
  protected:
-  // Before all that listens to it.
+  // Awake sets the owner, so it runs before that of the components that listen to this one.
   int WakeOrder() const override { return -110; }
   void Awake() override;
   void Start() override;

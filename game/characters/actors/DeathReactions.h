@@ -1,4 +1,4 @@
-// What content hangs on characters to make something happen around their death.
+// Components that make something happen when a character dies.
 #pragma once
 
 #include <functional>
@@ -20,8 +20,8 @@ class Character;
 class FadeOut;
 class MobCharacter;
 
-// A part of a body that is thrown away and lies about for a while. Taken from a pool; goes back by
-// itself.
+// A piece of flesh that flies off a dying character and lies on the ground for a while. It comes
+// from the Pooler, and returns there by itself.
 class FleshPart : public engine::Component {
  public:
   void Initialize(engine::Vector2 position, engine::Vector2 velocity, engine::Vector2 scale,
@@ -38,7 +38,8 @@ class FleshPart : public engine::Component {
   engine::Ref<FadeOut> fadeOut;
 };
 
-// Throws one when its character dies, away from where it looks for a negative velocity.
+// Throws off a FleshPart when its character dies. Positive x of the velocity is the direction in
+// which the character looks.
 class SpawnFleshOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<SpawnFleshOnDeath>& d);
@@ -57,8 +58,8 @@ class SpawnFleshOnDeath : public engine::Component {
   float despawnIn = 5;
 };
 
-// Lets out other monsters when its character dies: of its side, its level and its place, and after
-// whoever killed it. They don't live long.
+// Creates other monsters when its character dies. They have the dead character's side, level and
+// location features. They attack its killer, and die by themselves after some time.
 class SpawnMobsOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<SpawnMobsOnDeath>& d);
@@ -82,7 +83,7 @@ class SpawnMobsOnDeath : public engine::Component {
   std::vector<MobAndPoint> mobAndPoints;
 };
 
-// Does something whenever its object's picture has been off the screen for so long.
+// Calls a function each time its object has been off the screen for the given number of seconds.
 class DestroyInvisible : public engine::Component {
  public:
   void Initialize(float seconds, std::function<void()> whenUnseen);

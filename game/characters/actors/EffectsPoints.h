@@ -9,10 +9,10 @@ namespace game {
 
 ENGINE_ENUM(EffectPointType, int, AboveHead, Head, Center, Legs, Buttom);
 
-// Where on a character its effects show.
+// Holds the points of a character at which its effects are shown.
 class EffectsPoints : public engine::Component {
  public:
-  // Its own object for a point that it doesn't have.
+  // Returns the component's own object if content doesn't set this point.
   engine::SceneObject& GetPoint(EffectPointType type) const;
 
   static void Describe(engine::Description<EffectsPoints>& d);

@@ -15,10 +15,11 @@ ENGINE_CLASS(Head);
 
 namespace {
 
-// Each second.
+// Per second: the air used under water, the fraction of the maximum air that refills outside, and
+// the damage of choking, as a fraction of the maximum health.
 constexpr float airUsed = 10;
 constexpr float shareRefilled = 0.35f;
-constexpr float choking = 0.1f;  // of the whole health
+constexpr float choking = 0.1f;
 
 }  // namespace
 

@@ -10,8 +10,9 @@ namespace game {
 class Character;
 class Health;
 
-// Holds its character's breath under water. The air runs out there and comes back outside; without
-// any the character chokes. The trigger on its object says where the head is.
+// Gives a character a supply of air. Under water the air runs out, and then the character takes
+// damage. Outside the air refills. This component belongs on a trigger at the character's head:
+// water counts while it touches that trigger.
 class Head : public engine::Component, public IWaterable {
  public:
   void AddWaterCount() override { ++waterCount; }
@@ -21,7 +22,8 @@ class Head : public engine::Component, public IWaterable {
   float MaxAir() const { return maxAir; }
   float CurrentAir() const { return currentAir; }
   game::Health& Health() const;
-  // Current and most. In every frame under water, and outside until the air is back.
+  // The current and the maximum air. Raised each frame under water, and afterwards until the air is
+  // full.
   engine::Event<float, float> AirChangedEvent;
 
   static void Describe(engine::Description<Head>& d);
@@ -32,7 +34,8 @@ class Head : public engine::Component, public IWaterable {
 
  private:
   void FollowOxygen(float oxygen);
-  // Whoever gets up under water can still swim out.
+  // Refills the air on resurrection, so that a character that died under water has time to swim
+  // out.
   void TakeBreath();
   void ChangeAir(float change);
   void Choke();

@@ -4,12 +4,12 @@ namespace game {
 
 class Player;
 
-// Something that a player owns and that goes wherever the player goes: a potion belt, equipment, a
-// quest log. A component on the player's object or below it. It joins while the player wakes, when
-// the player has its level and its own statistics.
+// Implemented by components that belong to the hero and come along to every location, such as the
+// equipment or the quest log. They are on the hero's object or below it. Player::Awake calls Join
+// when the hero's level and own stats are set.
 class IPlayerPart {
  public:
-  // The order in which they join: later ones may look at what earlier ones have brought.
+  // The order in which Join is called. A part can rely on what the parts before it have set up.
   enum class Step { Items, Potions, Pet, Skills, Equipment, AutoCollect, SkillTree, Quests };
 
   virtual ~IPlayerPart() = default;

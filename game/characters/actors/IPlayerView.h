@@ -4,8 +4,8 @@ namespace game {
 
 class Player;
 
-// A part of the game's screen that shows something of the player, or works for him. The interface
-// finds all of them, hidden ones too, and hands them the player before play begins.
+// Implemented by parts of the game's user interface that show or control something of the hero.
+// GameUI finds all of them, also on inactive objects, and calls Initialize before play begins.
 class IPlayerView {
  public:
   virtual ~IPlayerView() = default;

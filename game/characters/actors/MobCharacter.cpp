@@ -31,13 +31,13 @@ constexpr int defectiveFrom = 50;
 constexpr float auraReward = 2;
 constexpr float invisibleReward = 3;
 
-// Stronger, worth more, and coloured like an item of this rarity. Each is tried with its chance
-// when those before it failed.
+// A variant of a monster that is stronger, gives more rewards, and has the color of this rarity.
+// BecomeDefective tries the variants in this order, each with its own chance in percent.
 struct Defect {
   float chance;
   Rarity rarity;
   float reward;
-  float damage;  // per cent more
+  float damage;  // added percent, as is health
   float health;
 };
 constexpr std::array<Defect, 5> defects{{{0.4f, Rarity::Legendary, 60, 250, 500},
@@ -99,7 +99,7 @@ void MobCharacter::Start() {
   AddBaseStats();
   AddLevelStats(100);
   PassiveSkillsHolder().AddRange(GetInstances(passiveSkillBases));
-  // What a place does to the chances must count before they are rolled.
+  // Apply the location's influence on the chances before RollRandomBuff uses them.
   for (const LocationFeature& feature : features) {
     if (feature.type == LocationFeatureType::DefectiveEnemySpawnChance) {
       defectiveChance *= feature.Coef();
@@ -120,7 +120,7 @@ void MobCharacter::AddBaseStats() {
   Stats().AddModifier(StatName::AttackSpeed, 100, ModifierType::Flat);
   Stats().AddModifier(StatName::Mana, 100, ModifierType::Flat);
   Stats().AddModifier(StatName::ManaRegen, 10, ModifierType::Flat);
-  // So that a pack doesn't march in step.
+  // Vary the speed, so that the monsters of a pack don't walk in step.
   float speed = statsTemplate.movementSpeed * engine::SharedRandom().Range(0.9f, 1.1f);
   Stats().AddModifier(StatName::MovementSpeed, speed, ModifierType::Flat);
   Stats().AddModifiers(additionalStats);
@@ -192,7 +192,8 @@ void MobCharacter::BecomeDefective() {
 }
 
 void MobCharacter::ApplyFeatures() {
-  // From the value at this moment: features of one kind add up to more than their sum.
+  // Raises the value that the stat has now. So several features of the same type multiply each
+  // other.
   auto raise = [this](StatName name, float coef) {
     Stats().AddModifier(name, Stats().GetStatValue(name) * coef, ModifierType::Flat);
   };

@@ -10,47 +10,50 @@ class PassiveSkillAsset;
 
 ENGINE_ENUM(EnemyRandomBuff, int, Allow, Disallow);
 
-// How strong a kind of monster is, before its level counts.
+// The strength of a kind of monster. Almost all values are multiplied by factors that grow with the
+// level.
 struct StatsTemplate {
   float health = 0;
-  float healthRegen = 0;  // a second
+  float healthRegen = 0;  // per second
   float damage = 0;
   float defense = 0;
   float blockRate = 0;
   float penetration = 0;
   float criticalRate = 0;
-  float movementSpeed = 0;  // the level doesn't change this one
+  float movementSpeed = 0;  // doesn't grow with the level
 
   static void Describe(engine::Description<StatsTemplate>& d);
 };
 
-// A monster. Whoever makes it sets its level and what its place does to it in the same frame; with
-// its first frame it gets its numbers, and now and then more than others have. A killer of the
-// player's side is rewarded.
+// A monster. Its creator has to set the level and the features of the location in the same frame,
+// because Start computes the stats from them. Start also turns some monsters into special ones,
+// which are stronger and give more rewards. If the hero or a companion kills the monster, the
+// killer receives experience, and loot falls.
 class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeatures {
  public:
   int Lvl() const override { return Character::Lvl(); }
   float Exp() const override { return exp; }
 
-  // Before its first frame.
+  // Call this before Start, which computes the stats.
   void SetLvl(int lvl) { Stats().levels.SetLvl(lvl); }
   void SetFeatures(const std::vector<LocationFeature>& placeFeatures) override;
   const std::vector<LocationFeature>& Features() const { return features; }
 
   void SetTargetIfAggressive(Character& target);
-  // Back to where it came into the world, at once.
+  // Moves the monster back to the position where it was created, if it is alive.
   void GoHome();
-  // Blocks the experience, too.
+  // While drops are blocked, the monster's death brings neither loot nor experience.
   void SetDropBlocked(bool blocked) { dropBlocked = blocked; }
   void BlockDrop() { SetDropBlocked(true); }
   bool DropBlocked() const { return dropBlocked; }
   float CurrencyDropPower() const { return currencyDropPower; }
   float ItemDropQuantity() const { return itemDropQuantity; }
   float ItemDropQuality() const { return itemDropQuality; }
-  // At least so many times the health of its kind and level, when one comes back to it.
+  // For bosses: when the hero comes back to fight a defeated boss again, its health is at least
+  // this many times the usual one for its kind and level.
   float HealthWhenMetAgain() const { return healthWhenMetAgain; }
 
-  // The player's side has killed it, and is to find something for that.
+  // Raised when the hero or a companion has killed the monster and loot should fall.
   engine::Event<> RewardEvent;
 
   static void Describe(engine::Description<MobCharacter>& d);
@@ -74,7 +77,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   void Resurrect();
   void Reward(Character& killer);
 
-  float exp = 0;  // for each level
+  float exp = 0;  // per level; Start multiplies it by the level
   EnemyRandomBuff randomBuff = EnemyRandomBuff::Allow;
   bool canResurrect = false;
   float currencyDropPower = 1;
@@ -84,7 +87,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   float healthWhenMetAgain = 1;
   std::vector<StatModifier> additionalStats;
   std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillBases;
-  // In per cent.
+  // Chances in percent that Start makes the monster a special one.
   float defectiveChance = 1;
   float invisibleChance = 0;
   float auraChance = 3;

@@ -5,10 +5,11 @@
 
 namespace game {
 
-// Follows a master and fights for it: of the same side and level, and its kills are the master's.
+// A companion: follows its master and fights for it. It has the master's side and level, and the
+// master is credited with its kills.
 class PetCharacter : public Creature, public IExpReceiver {
  public:
-  // By who summons it, once.
+  // The summoner has to call this once.
   void Initialize(Character& newMaster, std::span<const StatModifier> modifiers);
   Character* Master() const { return master.Get(); }
   void GiveExp(const IExpGiver& giver) override;
@@ -23,7 +24,8 @@ class PetCharacter : public Creature, public IExpReceiver {
   engine::Ref<Character> master;
 };
 
-// Gives the pet on its object to the player as soon as it wakes: for pets that items call.
+// Makes the hero the master of the companion on the same object. Used for companions that items
+// summon.
 class PetInitializer : public engine::Component {
  public:
   static void Describe(engine::Description<PetInitializer>& d);

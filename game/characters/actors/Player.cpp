@@ -34,7 +34,7 @@ namespace {
 
 engine::Ref<Player> current;
 
-// At any level. The rest comes from the level, from equipment and from what was learned.
+// The stats that the hero has at any level. Level, equipment and skills add to them.
 const StatModifier baseStats[] = {{StatName::Oxygen, 100, ModifierType::Flat},
                                   {StatName::Mana, 100, ModifierType::Flat},
                                   {StatName::ManaRegen, 10, ModifierType::Flat},
@@ -49,7 +49,8 @@ constexpr engine::Color expColor{1, 0.75f, 0};
 const SaveKey expKey("CurrentExp", SaveKey::Kind::Number);
 std::string EffectsKey(const std::string& id) { return CharacterKey(id, "ActiveEffects"); }
 
-// Older games kept them here.
+// Former versions of the game saved the effects under this key. MoveOldEffects loads them from
+// there and saves them where they belong today.
 const SaveKey oldEffectsKey("ActiveEffects", SaveKey::Kind::File);
 std::vector<EffectData> MoveOldEffects(const std::string& id) {
   const std::string oldKey = oldEffectsKey.Of(id);
@@ -109,7 +110,8 @@ void Player::OnFocus(bool focused) {
 void Player::OnDestroy() {
   if (current == this) current = nullptr;
   SaveEffects();
-  effectsLoaded = false;  // they end now, but not for good
+  // The effects end with this object, but the saved ones must stay. So don't save any more.
+  effectsLoaded = false;
   Character::OnDestroy();
 }
 
@@ -143,7 +145,8 @@ void Player::LoadEffects() {
   Effectable().EffectRemovedEvent.Add(this, &Player::OnEffectChanged);
 }
 
-// Together with what was eaten for it.
+// Saves at once, in the same frame in which a consumed item leaves the bag. If the game is killed,
+// both changes are kept, or neither.
 void Player::OnEffectChanged(const Effect& effect) {
   if (IsSavable(effect)) SaveEffects();
 }

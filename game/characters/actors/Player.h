@@ -12,9 +12,9 @@ namespace game {
 class ActiveSkillsManager;
 class Head;
 
-// The character that is played: one in the game scene, made from the template of its class. It
-// wakes as the chosen character of the list, with its name, level, experience and lasting effects,
-// and keeps them up to date there.
+// The hero: the character that the player controls. The game scene has one, made from the template
+// of its class. Awake loads the name, level, experience and lasting effects of the character that
+// was chosen in the menu. From then on, each change of them is saved.
 class Player : public Character, public IExpReceiver {
  public:
   // Null outside the game scene.
@@ -27,21 +27,25 @@ class Player : public Character, public IExpReceiver {
 
   game::Class Class() const override { return characterClass; }
   std::vector<Skill*> Skills() const override;
-  // Null for one who has no skills.
+  // Null if the hero has no skills.
   game::ActiveSkillsManager* ActiveSkillsManager() const { return activeSkillsManager.Get(); }
-  // Null for one who never chokes.
+  // Null if the hero needs no air.
   game::Head* Head() const { return head.Get(); }
   game::Levels& Levels() const { return Stats().levels; }
   void GiveExp(const IExpGiver& giver) override { Levels().GiveExp(giver); }
 
-  // False when something that belongs to it is damaged: then it can't be played.
+  // False if Awake has failed because of damaged content or save files. Such a hero can't be
+  // played.
   bool IsWhole() const { return isWhole; }
-  // Whether the player is offered to get up again after a death.
+  // Whether the player may resurrect the hero after a death.
   bool CanResurrect() const { return canResurrect; }
-  // For who has just got up, or come back to a place full of foes.
+  // Spawn protection: makes the hero invulnerable and immune to control effects, such as stuns, for
+  // a few seconds. Used after a resurrection, and when a saved visit is resumed, because its
+  // monsters are already awake.
   void BeSafeForAMoment();
-  // Why a skill can't be used, as the key of a text. Who holds its button down or tries again and
-  // again is told once, or the text would stand over the whole fight.
+  // Shows the player why a skill can't be used. The reason is a localization key. The same reason
+  // isn't shown again for a while. Otherwise the text would stay on the screen for as long as the
+  // player holds the skill's button.
   void TellWhyNot(const std::string& reasonKey);
 
   static void Describe(engine::Description<Player>& d);
@@ -65,10 +69,12 @@ class Player : public Character, public IExpReceiver {
   void OnExpChanged(float current, float required);
   void OnExpGiven(float amount);
   void OnResurrected();
-  // Who gets up in the air, such as over a pit, does so where one enters the place.
+  // If the hero is resurrected in the air, for example above a pit, moves it to where it entered
+  // the location.
   void LeaveAir();
   void OnSkillUnavailable(SkillUnavailabilityReason reason);
-  // Used up by getting up, and by a death that nothing could prevent.
+  // Blocks resurrection for a while. Called after a resurrection, and before a death that nothing
+  // can prevent.
   void UseUpResurrection();
 
   std::string id;
@@ -83,7 +89,8 @@ class Player : public Character, public IExpReceiver {
   double toldAt = 0;
   bool isWhole = false;
   std::vector<StatModifier> levelStats;
-  // Before that, and afterwards, saving would lose them.
+  // True from LoadEffects until OnDestroy. Saving before or after that would delete the saved
+  // effects.
   bool effectsLoaded = false;
 };
 

@@ -8,11 +8,11 @@
 
 namespace game {
 
-// Opens, lets somebody out after a moment, and closes. Whoever calls fighters from elsewhere makes
-// one and says what is to come.
+// A portal through which monsters or other characters arrive. It opens, calls a function that
+// creates them after a moment, and closes.
 class SpawnerPortal : public engine::Component {
  public:
-  // One that is open already goes on with what it has.
+  // Opens the portal. Does nothing if it is already open.
   void Initialize(std::function<void()> spawnAction);
 
   static void Describe(engine::Description<SpawnerPortal>& d);
@@ -21,7 +21,8 @@ class SpawnerPortal : public engine::Component {
   void Update() override;
 
  private:
-  float spawnIn = 1.5f;  // seconds from opening it
+  // Seconds after the portal has opened.
+  float spawnIn = 1.5f;
   float disableIn = 2;
   engine::AuthoredEvent<> startEvent;
   engine::AuthoredEvent<> spawnEvent;
