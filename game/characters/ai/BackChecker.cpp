@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-// The target has its back to the owner, or its face.
+// Efficient while the target turns its back to the owner. If isTurned is false: while it faces the
+// owner.
 class BackChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override {

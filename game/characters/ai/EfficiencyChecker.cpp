@@ -32,7 +32,8 @@ bool EfficiencyChecker::OwnerHasTarget() const {
 }
 
 bool EfficiencyChecker::CanAttack(const IDamageable& target) const {
-  // Over a crate a companion would lose its master, and a barrel would go up beside him.
+  // Companions leave crates and barrels alone. While one attacks a crate, it falls behind its
+  // master, and a barrel could explode next to the master.
   if (target.IsDestructible() && dynamic_cast<const PetCharacter*>(&Owner())) return false;
   return CanBeAttackedBy(target, Owner().Side());
 }
@@ -87,7 +88,8 @@ void RangeEfficiencyChecker::Describe(engine::Description<RangeEfficiencyChecker
 }
 
 void RangeEfficiencyChecker::OnEnable() {
-  // Switched off and on again within its wait, it would look twice as often.
+  // The routine from the last time may still be waiting. With both of them running, this checker
+  // would search twice as often.
   StopRoutine(looking);
   looking = StartRoutine(KeepLooking());
 }

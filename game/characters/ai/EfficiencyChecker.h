@@ -1,4 +1,5 @@
-// Say whether a monster's or pet's skill makes sense at the moment.
+// Components by which the AI of monsters and companions decides whether it makes sense to use a
+// skill now.
 #pragma once
 
 #include <vector>
@@ -27,7 +28,7 @@ class EfficiencyChecker : public engine::Component {
 
  protected:
   Character& Owner() const;
-  // Whether a monster or pet has somebody to go for.
+  // Whether the owner has a target. For a companion, its master counts as a target, too.
   bool OwnerHasTarget() const;
   bool CanAttack(const IDamageable& target) const;
 
@@ -35,25 +36,25 @@ class EfficiencyChecker : public engine::Component {
   engine::Ref<game::Skill> skill;
 };
 
-// Keeps a list of those who are in the trigger of its object.
+// A list of the objects inside a trigger.
 template <class T>
 class NearbyList {
  public:
   void Add(T& found) { list.push_back(&found); }
-  // Once for each collider with which it was in.
+  // Removes one entry. An object has one entry for each of its colliders.
   void Remove(T& found) { RemoveFirst(list, engine::Ref<T>(&found)); }
-  // A copy, for those who change it by what they do.
+  // Returns a copy, because callers may cause changes of the list while they go through it.
   std::vector<engine::Ref<T>> Get() const { return list; }
 
  private:
   std::vector<engine::Ref<T>> list;
 };
 
-// An enemy is in the trigger, and nothing closed lies between.
+// Efficient while an enemy is in the trigger and no wall protects it.
 class MeleeEfficiencyChecker : public EfficiencyChecker {
  public:
   bool EfficientToUse() override;
-  // Writes everybody who is in reach into the log.
+  // Logs the names of all targets in the trigger.
   void Debug();
 
   static void Describe(engine::Description<MeleeEfficiencyChecker>& d);
@@ -66,7 +67,7 @@ class MeleeEfficiencyChecker : public EfficiencyChecker {
   NearbyList<engine::Collider> targets;
 };
 
-// The owner is badly hurt, or a friend in the trigger is.
+// Efficient while the owner, or a friend in the trigger, is low on health.
 class OnLowHealthEfficiencyChecker : public EfficiencyChecker {
  public:
   bool EfficientToUse() override;
@@ -82,7 +83,8 @@ class OnLowHealthEfficiencyChecker : public EfficiencyChecker {
   NearbyList<Character> targets;
 };
 
-// An enemy is in the trigger, and nothing solid stands between. Looks twice a second.
+// Efficient while an enemy is in the trigger and a projectile could hit it. Checks that twice a
+// second.
 class RangeEfficiencyChecker : public EfficiencyChecker {
  public:
   bool EfficientToUse() override { return bool(accessibleTarget); }
@@ -97,7 +99,7 @@ class RangeEfficiencyChecker : public EfficiencyChecker {
  private:
   engine::Routine KeepLooking();
   void FindAccessibleTarget();
-  // The enemy that a shot at this one would hit, null when something is in the way.
+  // Returns the enemy that a shot at this position would hit. Null if something is in the way.
   IDamageable* FindEnemyTowards(engine::Vector2 position) const;
 
   engine::Vector2 checkBoxSize{1, 1};

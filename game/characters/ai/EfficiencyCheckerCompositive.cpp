@@ -22,7 +22,7 @@ ENGINE_CLASS(TargetChecker);
 
 namespace {
 
-// Whom the owner could strike now.
+// Returns the enemies inside the shape that the owner could hit now.
 std::vector<IDamageable*> FindEnemies(const OverlapTrigger& shape, const Character& owner) {
   std::vector<IDamageable*> enemies;
   for (engine::Collider* each : shape.GetColliders()) {

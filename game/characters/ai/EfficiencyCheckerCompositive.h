@@ -1,4 +1,4 @@
-// A checker put together from conditions that content lists.
+// A checker that content puts together from a list of conditions.
 #pragma once
 
 #include <memory>
@@ -37,7 +37,8 @@ class EfficiencyCheckerCompositive : public EfficiencyChecker {
 
 ENGINE_ENUM(CheckType, int, Inside, Outside);
 
-// An enemy who can be reached is inside the shape, or none is.
+// True while an enemy inside the shape can be attacked. With CheckType::Outside: while there is
+// none.
 class EnemyChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;
@@ -48,7 +49,7 @@ class EnemyChecker : public EfficiencyCheckerElement {
   CheckType checkType = CheckType::Inside;
 };
 
-// The very target is inside the shape.
+// True while the owner's current target is inside the shape and can be attacked.
 class EnemyTargerChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;
@@ -68,7 +69,8 @@ class SelfLowHealthChecker : public EfficiencyCheckerElement {
   float thresholdPer = 0;
 };
 
-// Somebody of the owner's side inside the shape is hurt; the owner itself counts.
+// True while a character of the owner's side inside the shape is low on health. That can also be
+// the owner itself.
 class AlliesHealthChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;
@@ -79,7 +81,7 @@ class AlliesHealthChecker : public EfficiencyCheckerElement {
   float thresholdPer = 0;
 };
 
-// There is a target, wherever it is.
+// True while the owner has a target, no matter how far away.
 class TargetChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;

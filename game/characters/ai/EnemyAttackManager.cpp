@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-// Not only for want of mana or time.
+// Whether something other than a lack of mana or a cooldown prevents the skill, for example because
+// its owner is off the screen.
 bool IsForbiddenHere(const Skill& skill) {
   auto reason = SkillUnavailabilityReason::None;
   return !skill.CanBeUsed(reason) && reason == SkillUnavailabilityReason::Other;
@@ -52,7 +53,8 @@ void EnemyAttackManager::Check() {
   if (finishesJumps && walk && walk->Rising()) return;
   for (const auto& checker : efficiencyCheckers | std::views::reverse) {
     bool efficient = checker->EfficientToUse();
-    // Who flies comes on where it may not strike: above the picture it would hang for ever.
+    // A flying monster keeps moving if the skill is forbidden at its position. Otherwise it would
+    // wait above the edge of the screen forever.
     const bool waits = efficient && (walk || !IsForbiddenHere(checker->Skill()));
     if (owner->Walk()) owner->Walk()->Stopped = waits;
     if (efficient && owner->SkillCaster().TryCast(checker->Skill())) return;

@@ -11,12 +11,12 @@ class Character;
 class EfficiencyChecker;
 class Skill;
 
-// Casts for a monster or pet: ten times a second it asks the checkers of its skills, the last one
-// first, and casts the first skill that makes sense and is ready. While one makes sense, the owner
-// stands still.
+// Casts the skills of a monster or companion. Several times a second, it goes through the checkers
+// of the skills, from the last to the first, and casts the first skill that makes sense and is
+// ready. The owner stands still if the last skill that was checked makes sense.
 class EnemyAttackManager : public engine::Component {
  public:
-  // Makes the skills the owner's.
+  // Also initializes all skills for this owner.
   void Initialize(Character& newOwner);
   std::vector<Skill*> Skills() const;
 
@@ -31,7 +31,8 @@ class EnemyAttackManager : public engine::Component {
   static constexpr float checkEvery = 0.1f;
 
   std::vector<engine::Ref<EfficiencyChecker>> efficiencyCheckers;
-  // Casts nothing on the way up: stopping there for a blow, it would fall back into its pit.
+  // If true, the owner casts nothing on the way up in a jump. An attack would stop the jump, and a
+  // monster that jumps out of a pit would fall back into it.
   bool finishesJumps = false;
   engine::Ref<Character> owner;
   float timer = 0;

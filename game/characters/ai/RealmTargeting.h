@@ -1,4 +1,4 @@
-// Monsters that fight as groups.
+// The AI of monsters that fight in groups.
 #pragma once
 
 #include "engine/object/Event.h"
@@ -8,13 +8,13 @@ namespace game {
 
 class OverlapTriggerBase;
 
-// Stays with its target, and looks anew at who hurts most only now and then. The master of a pet
-// counts as an attacker, too.
+// Chooses the attacker that is the greatest threat as the target, and reconsiders that only every
+// few seconds. If a companion attacks, its master counts as an attacker, too.
 class RealmTargetManager : public ThreatSeeker {
  public:
   void SetTargetIfNone(Character& target) override;
 
-  // With the new enemy, when it had none before.
+  // Raised with the new target, if there was none before.
   engine::Event<Character&> BattleStarted;
 
   static void Describe(engine::Description<RealmTargetManager>& d);
@@ -29,7 +29,7 @@ class RealmTargetManager : public ThreatSeeker {
   void EstimateTargets();
 };
 
-// Finds enemies for it in a zone.
+// Looks for enemies in a zone and hands them to the RealmTargetManager of the same monster.
 class RealmTargetSeeker : public engine::Component {
  public:
   static void Describe(engine::Description<RealmTargetSeeker>& d);
@@ -43,7 +43,8 @@ class RealmTargetSeeker : public engine::Component {
   float timer = 0;
 };
 
-// Calls its friends in a zone into each battle.
+// Calls friends to help: when a battle starts, all friends in a zone that have no target get the
+// same one.
 class RealmTargetSharer : public engine::Component {
  public:
   static void Describe(engine::Description<RealmTargetSharer>& d);

@@ -150,7 +150,8 @@ void EnemyTargetSeeker::TryFindTarget() {
   for (engine::Collider* each :
        World().Get<engine::Physics>().OverlapBox(place, view, PhysicalLayers::CharacterLayer)) {
     auto* found = each->Object().Get<Character>();
-    // Who can't be reached must not hide others behind it.
+    // Skip characters that can't be reached. If one of them were the nearest, the owner would find
+    // no other enemy.
     if (!found || found->Side() == Owner().Side() || found->Dead() || !found->Reachable()) continue;
     float distance = Distance(found->Object().Position(), place);
     if (nearest && distance >= nearestDistance) continue;

@@ -11,13 +11,13 @@ namespace game {
 class Character;
 struct HitResult;
 
-// Chooses whom a monster or pet goes for. Movement and skills ask it.
+// Chooses the target of a monster or companion. The AI for movement and skills uses that target.
 class TargetSeekerBase : public engine::Component {
  public:
   virtual bool HasTarget() const = 0;
-  // Null when there is none.
+  // Null if there is no target.
   virtual Character* TargetEnemy() const = 0;
-  // How near to the target is near enough.
+  // At this distance from the target, the owner stops approaching it.
   virtual float DistanceToTarget() const = 0;
   virtual void SetTargetIfNone(Character& target) = 0;
   virtual void SetMasterTarget(Character* target) = 0;
@@ -25,18 +25,18 @@ class TargetSeekerBase : public engine::Component {
   static void Describe(engine::Description<TargetSeekerBase>&) {}
 };
 
-// Whether a monster close by has chosen this one: it is in the middle of a fight.
+// Whether the character is in a fight: a monster nearby has chosen it as its target.
 bool IsHunted(const Character& character);
 
-// Remembers who hurt its owner and how much, and slowly forgets it. Without an enemy it follows its
-// master, if it has one.
+// Remembers how much damage each attacker has done to the owner (its threat), and slowly forgets
+// it. Without an enemy, the owner's master is the target, if it has one.
 class ThreatSeeker : public TargetSeekerBase {
  public:
   bool HasTarget() const override { return TargetEnemy() != nullptr; }
   Character* TargetEnemy() const override;
   float DistanceToTarget() const override;
   void SetMasterTarget(Character* target) override { masterTarget = target; }
-  // As if it had struck the owner, without hurting it.
+  // Treats the character as if it had attacked the owner, but causes no damage.
   void AddTarget(Character& target);
   void ForgetEnemies();
   Character& Owner() const { return *owner; }
@@ -54,9 +54,11 @@ class ThreatSeeker : public TargetSeekerBase {
   void Register(Character& attacker);
   void Unregister(Character& attacker);
   void AddThreat(Character& attacker, float threat);
-  // Each frame. True when some of it has just been forgotten.
+  // Call this each frame. Lowers all threats from time to time. Returns true when it has just done
+  // so.
   bool Forget();
-  // The worst that can be reached; of equals, the one that came first.
+  // The attacker with the highest threat, among those that can be reached. If several are equal,
+  // the one that attacked first.
   Character* WorstAttacker() const;
 
   engine::Ref<Character> targetEnemy;
@@ -69,15 +71,16 @@ class ThreatSeeker : public TargetSeekerBase {
 
   engine::Ref<Character> owner;
   engine::Ref<Character> masterTarget;
-  std::vector<Attacker> attackersData;  // in the order in which they came
+  std::vector<Attacker> attackersData;  // in the order of their first attacks
   float aggroTimer = 0;
 };
 
-// Aggressive ones look for enemies far and wide, protective ones close by, and peaceful ones only
-// strike back.
+// Aggressive monsters look for enemies in a large area, protective ones only close by. Peaceful
+// ones only defend themselves.
 ENGINE_ENUM(BehaviourType, int, Aggressive, Protective, Peaceful);
 
-// Goes for the worst attacker. When there is none, it looks around for the nearest enemy.
+// Chooses the attacker with the highest threat as the target. If nobody has attacked, looks for the
+// nearest enemy.
 class EnemyTargetSeeker : public ThreatSeeker {
  public:
   void SetTargetIfNone(Character& target) override { SetTargetIfAggressive(target); }

@@ -34,7 +34,7 @@ std::pair<bool, float> AimingOrder(const IDamageable& target, float distance) {
 engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
                                        engine::Vector2 size) const {
   constexpr float step = 3;
-  constexpr float overhead = 4;  // as far as arms reach
+  constexpr float overhead = 4;  // world units that the shooter's arms reach above its head
   if (!owner->Collider()) return start;
   const float highest = owner->Collider()->Bounds().max.y + overhead;
   for (engine::Vector2 from = start; from.y <= highest; from.y += step) {
@@ -45,7 +45,8 @@ engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
 
 Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
                                 engine::Vector2 direction, float distance, float thickness) const {
-  // Over an edge one often sees only the head of who stands at its foot.
+  // The height of a target's head above its middle, as a fraction of its whole height. From above
+  // an edge, often only the head of a target below can be hit.
   constexpr float head = 0.45f;
   auto hits = engine::World::Current().Get<engine::Physics>().BoxCast(
       start, size, direction, distance, PhysicalLayers::AttackLayers);

@@ -11,9 +11,9 @@ namespace game {
 class Character;
 class IDamageable;
 
-// How good a target this is, the least being the best. A crate would draw all that is meant for who
-// stands behind it, so it is aimed at only when nobody is there. A barrel is as good as a foe until
-// it is lit.
+// Sorts targets by how much they are worth aiming at; the lowest value is the best. Crates come
+// last, because they would otherwise draw the shots that are meant for an enemy behind them. An
+// explosive barrel counts like an enemy until its fuse is lit.
 std::pair<bool, float> AimingOrder(const IDamageable& target, float distance);
 
 // Helps a shooter to aim: turns a shot towards an enemy that stands ahead, a little above or below
@@ -22,22 +22,25 @@ class Targeter {
  public:
   explicit Targeter(Character& shooter) : owner(&shooter) {}
 
-  // Where a thing of this size leaves that is to fly to this side, 1 or -1. From there, or, in a
-  // ditch, as much higher as it takes to get over the edge, if arms reach so far.
+  // Returns the position from which a projectile of this size should start to this side (1 is
+  // right, -1 is left). This is `start`, except in a ditch: there it is high enough for the
+  // projectile to get over the edge, if the shooter's arms reach that far.
   engine::Vector2 GetShotStart(engine::Vector2 start, float side, engine::Vector2 size) const;
 
-  // Keeps the velocity when the shot hits the right one anyway, or there is nobody to hit. What
-  // lies ahead is searched with the check area, from its own start if it has one.
+  // Turns the velocity towards the best target ahead. Keeps it if the shot hits that target anyway,
+  // or if there is no target. The search moves a box of checkAreaSize ahead, beginning at
+  // checkAreaStart or else at projectileStart.
   void TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projectileStart, float distance,
                      engine::Vector2 projectileSize, engine::Vector2 checkAreaSize,
                      std::optional<engine::Vector2> checkAreaStart = std::nullopt) const;
-  // The nearest enemy within an area of this size that moves so far, whom a shot as thick as that
-  // can reach; null when there is none.
+  // Moves a box of this size ahead by the distance. Returns the best target in its way that a shot
+  // of this thickness can reach, or null.
   IDamageable* CanHitEnemy(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
                            float distance, float thickness = 0) const {
     return FindAim(start, size, direction, distance, thickness).target;
   }
-  // As fast as it was to the side.
+  // Returns the velocity towards the target. Its speed is the horizontal speed of the given
+  // velocity.
   static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
                                                engine::Vector2 projectileStart,
                                                engine::Vector2 target);
@@ -47,7 +50,7 @@ class Targeter {
     IDamageable* target = nullptr;
     engine::Vector2 at;
   };
-  // At its middle, or at its head where one sees only that.
+  // Aims at the middle of the target, or at its head if only that can be hit.
   Aim FindAim(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
               float distance, float thickness) const;
 
