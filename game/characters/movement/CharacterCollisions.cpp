@@ -22,7 +22,7 @@ std::map<Side, Colliders> colliderDictionary;
 std::map<Side, Colliders> blockerDictionary;
 
 void Register(Colliders& own, const Colliders& others, engine::Collider& added) {
-  // Colliders of a scene that was left may still stand here.
+  // Forget the colliders that were destroyed together with the last scene.
   std::erase_if(own, [](const auto& each) { return !each; });
   own.push_back(&added);
   for (const auto& other : others) {

@@ -13,8 +13,8 @@ namespace game {
 
 class Character;
 
-// Knows the colliders of all characters and of all blockers by their sides, and lets those of one
-// side through each other, whoever comes first.
+// Lets characters walk through the blockers of their own side. Keeps lists of both, so that this
+// works no matter which of them is created first.
 class CharacterCollisionManager {
  public:
   static void RegisterCollider(Side side, engine::Collider& collider);
@@ -23,8 +23,8 @@ class CharacterCollisionManager {
   static void UnregisterBlocker(const engine::Collider& blocker);
 };
 
-// Makes the collider of its object a wall for all who aren't of its owner's side, or of one that
-// content names.
+// Turns the collider of its object into a wall that stops all characters, except those of the
+// owner's side.
 class CollisionBlocker : public engine::Component {
  public:
   static void Describe(engine::Description<CollisionBlocker>& d);
@@ -35,7 +35,7 @@ class CollisionBlocker : public engine::Component {
 
  private:
   engine::Ref<Character> owner;
-  Side side = Side::Wild;  // of one without an owner
+  Side side = Side::Wild;  // used if there is no owner
 };
 
 }  // namespace game

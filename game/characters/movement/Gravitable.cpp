@@ -32,7 +32,7 @@ void Gravitable::ResetAll() {
 }
 
 void Gravitable::Apply() {
-  // Who is gone can't end its changes any more.
+  // Drop the changes of appliers that were destroyed without removing them.
   std::erase_if(changes, [](const GravityData& change) { return !change.applier.IsLive(); });
   if (body) body->SetGravityScale(changes.empty() ? ownScale : changes.back().scale);
 }

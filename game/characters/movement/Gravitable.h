@@ -10,15 +10,15 @@ class Body;
 
 namespace game {
 
-// Lets several skills and effects change a body's gravity, and undo that in any order: the newest
-// change is in force, and without any the body has its own gravity.
+// Lets several skills and effects change the gravity of a body at the same time, and end their
+// changes in any order. The newest change counts. Without any, the body has its own gravity.
 class Gravitable {
  public:
   explicit Gravitable(engine::Body& ownBody);
 
-  // The applier says later, by itself, that its changes end.
+  // The change lasts until the applier calls RemoveGravity.
   void SetGravity(float scale, const engine::Tracked& applier);
-  // All changes of this applier, or only the first one with this value.
+  // Removes all changes of this applier, or only the first one with this value.
   void RemoveGravity(const engine::Tracked& applier);
   void RemoveGravity(float scale, const engine::Tracked& applier);
   void ResetAll();

@@ -18,7 +18,8 @@ ENGINE_CLASS(AutomaticGroundChecker);
 
 namespace {
 
-// A platform holds only who stands on it: one may also be on the way through it, or past its end.
+// A one-way platform only counts as ground if the body stands on it. The body may also be on its
+// way up through the platform, or falling past its end.
 bool IsGroundFor(const engine::Body* body, const engine::Collider& found) {
   if (!found.IsOneWay() || !body) return true;
   return body->walks ? body->IsOnGround() : body->GravityScale() != 0;
@@ -33,7 +34,8 @@ void GroundChecker::Describe(engine::Description<GroundChecker>& d) {
 void GroundChecker::Awake() {
   engine::Rect bounds = RequireComponent<engine::Collider>(*this).Bounds();
   size = {bounds.Width() - 1, thickness};
-  // To the side it turns with the object, so there it counts before the object's scale.
+  // The offset to the side is stored without the object's scale, because GetWorldPosition
+  // multiplies it by the current one. That mirrors the offset when the object turns around.
   center = {Object().WorldTransform().ToLocal(bounds.Center()).x,
             bounds.min.y - Object().Position().y - offset - thickness / 2};
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Something that is true or false, and tells when that changes.
+// A value that is true or false, with an event for its changes.
 class IBoolGiver {
  public:
   virtual ~IBoolGiver() = default;
@@ -14,34 +14,34 @@ class IBoolGiver {
   engine::Event<bool> Changed;
 };
 
-// Feels for ground under the collider of its object, when asked: with a flat box below it that is
-// a little narrower, so that walls don't count.
+// Finds out whether there is ground right below the collider of its object. For this it searches a
+// flat box that is a little narrower than the collider, so that walls don't count as ground.
 class GroundChecker : public engine::Component {
  public:
   bool CheckGrounded() const;
-  // The middle of the box.
+  // The center of the box.
   engine::Vector2 GetWorldPosition() const;
   engine::Vector2 Size() const { return size; }
 
   static void Describe(engine::Description<GroundChecker>& d);
 
  protected:
-  // Before characters, who ask it when they wake.
+  // Awake runs before that of characters, because they use this component in their own.
   int WakeOrder() const override { return -110; }
   void Awake() override;
 
  private:
   float thickness = 1;
-  float offset = 0.5f;  // between the collider and the box
+  float offset = 0.5f;  // distance between the collider and the box
   engine::Vector2 center;
   engine::Vector2 size;
 };
 
-// Feels for ground in every physics step.
+// Checks for ground in every physics step, and raises events for changes.
 class AutomaticGroundChecker : public GroundChecker, public IBoolGiver {
  public:
   bool Value() const override { return value; }
-  // On landing only.
+  // Raised only on landing.
   engine::Event<> ChangedTrueEvent;
 
   static void Describe(engine::Description<AutomaticGroundChecker>& d);

@@ -50,7 +50,8 @@ void GroundWalk::LeaveGround() {
 
 void GroundWalk::Update() {
   if (GetVelocityY() <= 0) rising = false;
-  // The ground still lies close below just after the jump: that must not give a second one.
+  // Right after a jump, the ground is still close enough to be detected. It must not refill the
+  // counter then, or the character could jump again in the air.
   if (Grounded() && !rising) {
     coyoteCounter = coyoteTime;
   } else {

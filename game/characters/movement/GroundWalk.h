@@ -12,16 +12,17 @@ class IGroundWalker {
   virtual bool Grounded() const = 0;
 };
 
-// Walks, jumps and swims. A jump is always as high, however short the press; who holds on jumps
-// again on landing. It is possible until a moment after the feet have left the ground, and once for
-// each landing.
+// Moves a character that walks, jumps and swims. All jumps are equally high, no matter how long the
+// player holds the button. While the button is held, the character jumps again on each landing. A
+// jump is still possible for a moment after the feet have left the ground (coyote time), but only
+// one for each landing.
 class GroundWalk : public Walk, public IGroundWalker {
  public:
   void Initialize() override;
   bool CanJump() const override { return Grounded() && !rising && CanMove(); }
   void Jump() override;
   bool Grounded() const override;
-  bool Rising() const { return rising; }  // from a jump
+  bool Rising() const { return rising; }  // true on the way up in a jump
 
   static void Describe(engine::Description<GroundWalk>& d);
 
@@ -39,8 +40,8 @@ class GroundWalk : public Walk, public IGroundWalker {
   void ShowGrounded(bool grounded);
 
   engine::Ref<AutomaticGroundChecker> groundChecker;
-  float jumpHoldCounter = 0;  // seconds since the last stroke upwards
-  float coyoteCounter = 0;    // seconds in which a jump is still possible
+  float jumpHoldCounter = 0;  // seconds since the last swimming stroke upwards
+  float coyoteCounter = 0;    // seconds during which a jump is still possible
   bool rising = false;
 };
 

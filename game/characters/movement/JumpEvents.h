@@ -12,8 +12,8 @@ namespace game {
 
 class AutomaticGroundChecker;
 
-// Tells content when its object leaves the ground with a jump, and when it comes down on it. Small
-// bumps don't count.
+// Raises events for content when its object jumps off the ground and when it lands. Small bumps
+// don't count.
 class JumpEvents : public engine::Component {
  public:
   engine::AuthoredEvent<> jumped;
@@ -30,7 +30,7 @@ class JumpEvents : public engine::Component {
 
   engine::Ref<engine::Body> body;
   engine::Ref<AutomaticGroundChecker> groundChecker;
-  float fallSpeed = 0;  // the highest since it left the ground, in units a second
+  float fallSpeed = 0;  // highest value since leaving the ground, in units per second
   bool inAir = false;
 };
 

@@ -67,7 +67,7 @@ float GroundMobInput::FacingToTarget() const {
 }
 
 engine::Vector2 GroundMobInput::CalculateInput(engine::Vector2 before) {
-  constexpr float patrolLength = 300;  // at a speed of 100 it turns every 3 seconds
+  constexpr float patrolLength = 300;  // at a speed of 100, the character turns every 3 seconds
   float x = before.x == 0 ? FacingToTarget() : before.x;
   if (std::abs(OwnPosition().y - Goal().y) < flipHeightThreshold) {
     x = FacingToTarget();
@@ -134,7 +134,8 @@ engine::Vector2 FlyMobInput::InWorld(engine::Vector2 colliderPoint) const {
 engine::Vector2 FlyMobInput::CalculateInput(engine::Vector2 before) {
   constexpr engine::Vector2 up{0, 1};
   constexpr float room = 10;
-  // After a swoop it first climbs: on the ground no way looks free to a whole body.
+  // Climb first after a diving attack. Close to the ground, no direction has enough room for the
+  // whole body.
   const bool isLow = height > 0 && OwnPosition().y < TargetPosition().y + height / 2;
   if (isLow && IsFree(up, room)) return up;
   float speed = Owner().Stats().movementSpeed.Value();

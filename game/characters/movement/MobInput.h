@@ -1,4 +1,4 @@
-// How monsters and pets find their way to whom their target seeker has chosen.
+// How monsters and companions find their way to the target that their target seeker has chosen.
 #pragma once
 
 #include <array>
@@ -16,8 +16,8 @@ class OverlapTrigger;
 class TargetSeekerBase;
 class Waterable;
 
-// Thinks once in every physics step, and stands still while there is no target, it is near enough,
-// or the owner is dead.
+// Decides in every physics step where to go. The owner stands still if it has no target, if the
+// target is near enough, or if the owner is dead.
 class MobInput : public MoveInput {
  public:
   engine::Vector2 GetInput() override { return input; }
@@ -26,10 +26,10 @@ class MobInput : public MoveInput {
 
  protected:
   void FixedStep() override;
-  // Towards the target. Starts from the answer of the step before.
+  // Returns the direction towards the target. `before` is the result of the last physics step.
   virtual engine::Vector2 CalculateInput(engine::Vector2 before) = 0;
 
-  // Where it wants to be.
+  // The position that the owner wants to reach.
   virtual engine::Vector2 Goal() const { return TargetPosition(); }
 
   Character& Owner() const { return *owner; }
@@ -43,9 +43,9 @@ class MobInput : public MoveInput {
   engine::Vector2 input;
 };
 
-// Walks towards a target on its own level. Below or above one it patrols, turning again and again.
-// Jumps over obstacles, at enemies, and over pits on the way up. Whoever follows a friend waits
-// below him.
+// Walks towards a target that is at about the same height. If the target is higher or lower,
+// patrols: walks to and fro. Jumps over obstacles, at enemies, and over pits if the target is
+// higher up. A companion waits below its master if the master is higher up.
 class GroundMobInput : public MobInput {
  public:
   static void Describe(engine::Description<GroundMobInput>& d);
@@ -64,15 +64,17 @@ class GroundMobInput : public MobInput {
 
   engine::Ref<Waterable> waterable;
   float flipHeightThreshold = 30;
-  // Each may be missing, and then never asks for a jump.
+  // The shapes that find obstacles, enemies and pits to jump over or at. Each may be null; then the
+  // monster doesn't jump for that reason.
   engine::Ref<OverlapTrigger> jumpTriggerObstacle;
   engine::Ref<OverlapTrigger> jumpTriggerPlayer;
   engine::Ref<OverlapTrigger> jumpTriggerPit;
   float flipTimer = 0;
 };
 
-// Flies straight at its target when the way is free for its whole body; else it tries the eight
-// directions, now and then another one. May keep above its target, to swoop.
+// Flies straight to its target if there is room for its whole body. Otherwise it tries eight
+// directions, and changes the direction from time to time. Can stay above the target (see height),
+// to dive at it from there.
 class FlyMobInput : public MobInput {
  public:
   static void Describe(engine::Description<FlyMobInput>& d);
@@ -84,10 +86,10 @@ class FlyMobInput : public MobInput {
 
  private:
   bool CanFlyForward() const;
-  // Whether nothing is in the way. What lies beyond the target isn't.
+  // Whether nothing is in the way. Obstacles beyond the target don't count.
   bool IsClear(engine::Vector2 start, engine::Vector2 way) const;
   engine::Vector2 FlyingDestination();
-  // Whether the whole body can go that way so far.
+  // Whether there is room for the whole body to move this distance.
   bool IsFree(engine::Vector2 direction, float distance) const;
   engine::Vector2 InWorld(engine::Vector2 colliderPoint) const;
 

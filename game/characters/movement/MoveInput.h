@@ -1,4 +1,4 @@
-// Where a character wants to go: asked by its Walk in every physics step.
+// The input that tells a character's Walk where to go.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -7,12 +7,13 @@
 
 namespace game {
 
-// x from -1 to 1. For who walks, y above 0 means jumping, or swimming up; for who flies it is the
-// way up and down.
+// Walk calls GetInput in every physics step. x is from -1 to 1. For a character that walks, y above
+// 0 means to jump or to swim up. For one that flies, y is its vertical direction.
 class MoveInput : public engine::Component {
  public:
   virtual engine::Vector2 GetInput() = 0;
-  // Its x alone, for whoever needs that between two steps.
+  // Only the x of the input, for calls between two physics steps. GetInput may use up a tap on the
+  // jump button, so Walk would miss the jump.
   virtual float DirectionX() { return GetInput().x; }
   static void Describe(engine::Description<MoveInput>&) {}
 };
@@ -29,7 +30,7 @@ class MoveInputY : public engine::Component {
   static void Describe(engine::Description<MoveInputY>&) {}
 };
 
-// Put together from two controls of the screen, which show while this is in use.
+// Combines two controls on the screen. They are visible while this component is enabled.
 class DefaultPlayerInput : public MoveInput {
  public:
   engine::Vector2 GetInput() override;

@@ -1,5 +1,5 @@
-// Shapes that tell which colliders are inside them at the moment. They move and turn with their
-// object, and cost nothing until they are asked.
+// Shapes that find the colliders inside them when asked, and cost nothing otherwise. They move with
+// their object and are mirrored with it.
 #pragma once
 
 #include <vector>
@@ -26,15 +26,15 @@ class OverlapTriggerBase : public engine::Component {
 
 class OverlapTrigger : public OverlapTriggerBase {
  public:
-  // The object's, on both axes; negative x when it faces left.
+  // The scale of the object. x is negative if the object faces left.
   engine::Vector2 Scale() const;
   engine::Vector2 Center() const;
-  // The lower edge, whatever the object's scale.
+  // The middle of the lower edge. Doesn't take the object's scale into account.
   engine::Vector2 Buttom() const { return {Center().x, Center().y - Size().y / 2}; }
   engine::Vector2 Offset() const { return offset; }
   virtual engine::Vector2 Size() const { return {}; }
   engine::Vector2 GetAbsoluteSize() const;
-  // What it covers in the world.
+  // The area that the shape covers in the world.
   engine::Rect Bounds() const { return engine::Rect::FromCenter(Center(), GetAbsoluteSize()); }
 
   void SetOffset(engine::Vector2 newOffset) { offset = newOffset; }
@@ -44,7 +44,8 @@ class OverlapTrigger : public OverlapTriggerBase {
 
  protected:
   LayerMask Layers() const { return layerMask; }
-  // Triggers aren't ground.
+  // Whether to find triggers, too. Not if the shape looks only for ground, because triggers aren't
+  // solid.
   engine::Triggers Triggers() const;
 
  private:
@@ -62,7 +63,7 @@ class OverlapBoxTrigger : public OverlapTrigger {
   std::vector<engine::Collider*> GetColliders() const override;
   engine::Vector2 Size() const override { return size; }
   void SetSize(engine::Vector2 newSize) { size = newSize; }
-  // The shape of a collider.
+  // Copies the offset and the size of a collider.
   void SetValues(const engine::BoxCollider& collider, LayerMask mask);
 
   static void Describe(engine::Description<OverlapBoxTrigger>& d);
@@ -71,8 +72,7 @@ class OverlapBoxTrigger : public OverlapTrigger {
   engine::Vector2 size{16, 16};
 };
 
-// Several shapes that count as one: each collider is found once. Those that are switched off don't
-// take part.
+// Several shapes that act as one. Each collider is returned only once. Disabled shapes are ignored.
 class CombinedOverlapTrigger : public OverlapTriggerBase {
  public:
   using Shapes = std::vector<engine::Ref<OverlapTriggerBase>>;

@@ -1,5 +1,5 @@
-// Which physics layer is for what, and the sizes with which ranged attacks look for targets. Which
-// layers take notice of each other stands in content/physics/layers.json.
+// The physics layers, and the sizes with which ranged attacks search for targets. Which layers
+// collide with each other is set in content/physics/layers.json.
 #pragma once
 
 #include <cstdint>
@@ -11,10 +11,14 @@
 
 namespace game {
 
-// Ground is all that one stands on and runs into. Hittable is what breaks but is no character.
-// Heads meet nothing but water. Sensors are triggers by which monsters notice enemies; blockers,
-// walls that let their own side pass; corpses, the dead and other debris. Nothing can hit who is
-// dashing.
+// The layers that need an explanation:
+// - Ground: everything solid that characters stand on or run into.
+// - Head: collides only with water, to find out when a character needs air.
+// - Hittable: destructible objects that aren't characters.
+// - Sensor: triggers by which monsters notice enemies.
+// - Blocker: walls that let the characters of their own side pass.
+// - Corpse: dead characters and other debris.
+// - Dashing: characters during a dash, when nothing can hit them.
 ENGINE_ENUM(PhysicalLayer, int, Ground, Water = 4, Head, Hittable = 7, Character = 8, Drop, Attack,
             Sensor = 11, Interactable = 12, Blocker = 13, Corpse = 16, Dashing = 24);
 
@@ -24,11 +28,12 @@ constexpr LayerMask MaskOf(PhysicalLayer layer) { return LayerMask{1} << static_
 struct PhysicalLayers {
   static constexpr LayerMask DefaultLayer = MaskOf(PhysicalLayer::Ground);
   static constexpr LayerMask CharacterLayer = MaskOf(PhysicalLayer::Character);
-  // What can be hit, and the same with what may be in the way.
+  // AttackLayers contain all that can be hit, CollideLayers also the ground, which can be in the
+  // way.
   static constexpr LayerMask AttackLayers = CharacterLayer | MaskOf(PhysicalLayer::Hittable);
   static constexpr LayerMask CollideLayers = AttackLayers | DefaultLayer;
 
-  // As content lists them.
+  // Content writes a mask as a list of layers.
   static std::vector<PhysicalLayer> ToList(LayerMask mask);
   static LayerMask ToMask(const std::vector<PhysicalLayer>& layers);
 };
@@ -40,9 +45,10 @@ struct PhysicalSizes {
 };
 
 struct GamePhysics {
-  // Whether there is solid ground at this point.
+  // Whether the point lies inside solid ground.
   static bool IsInsideDefault(engine::Vector2 point);
-  // The ground below this point; none when it is farther away than that.
+  // Returns the point where the ground begins below this one. Empty if that is farther away than
+  // the distance.
   static std::optional<engine::Vector2> GroundBelow(engine::Vector2 point, float distance);
 };
 

@@ -1,4 +1,4 @@
-// Pass on what the trigger of their object notices: to code, or to what content has wired.
+// Components that raise events when something enters or leaves the trigger of their object.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -29,7 +29,7 @@ class PhysicalTrigger : public engine::Component {
   engine::Ref<engine::Collider> collider;
 };
 
-// Takes notice of the player only.
+// Reacts only to the hero. Content can connect its events.
 class PhysicalTriggerPlayer : public engine::Component {
  public:
   engine::AuthoredEvent<Player&> TriggerEnterEvent;

@@ -115,7 +115,8 @@ void Walk::ShowMovement() {
   if (sendVelocityY) animator->SetFloat("VelocityY", GetVelocityY());
 }
 
-// The dead fall, too; what flies stays in the air until it dies.
+// While it doesn't move by itself, a character can still fall. Only a living one without gravity
+// stays in the air.
 engine::Vector2 Walk::IdleVelocity() const {
   if (!character->Dead() && body->GravityScale() <= 0) return {};
   return {0, GetVelocityY()};
@@ -156,7 +157,7 @@ void Walk::BeginRow(const engine::Tracked& caller) {
 }
 
 void Walk::TryFlip(engine::Vector2 desiredVelocity) {
-  constexpr double patience = 1;  // real seconds
+  constexpr double patience = 1;  // seconds of real time
   float x = DontFlipOnCast() && rows.Any() ? rowDirection : desiredVelocity.x;
   if (x == 0 && laterTurn == 0) return;
   if (!CanFlip()) return RememberTurn(x);

@@ -21,7 +21,8 @@ class Gravitable;
 class MoveInput;
 class Waterable;
 
-// Who asks for something at the moment. Each stands there once, and no longer than it exists.
+// The objects that currently request something, such as blocked movement. An object counts only
+// once, and no longer when it has been destroyed.
 class RequestSet {
  public:
   void Add(const engine::Tracked& caller);
@@ -32,18 +33,19 @@ class RequestSet {
   std::vector<engine::Identity> callers;
 };
 
-// Moves a character: in every physics step it turns what the input wants into a velocity, a facing
-// and the body's material, slippery on the move and sticky at rest. Skills, effects and things of
-// the world can block that, or take the velocity over; whoever does says later that it is over.
+// Moves a character. Every physics step turns the input into a velocity, a facing direction and the
+// friction of the body, which is slippery while moving and sticky while standing. Skills, effects
+// and other objects can block the movement or override the velocity. Each of them has to end that
+// itself.
 class Walk : public engine::Component {
  public:
-  // The vertical speed of every jump and every stroke upwards.
+  // The vertical speed at the beginning of each jump and each swimming stroke upwards.
   static constexpr float JumpForce = 240;
 
   Walk();
   ~Walk() override;
 
-  // By the owner, when it wakes. What content hasn't named is found on its object.
+  // Called by the owner's Awake. Finds the components on its object that content hasn't named.
   virtual void Initialize();
 
   float Speed() const;
@@ -57,42 +59,45 @@ class Walk : public engine::Component {
   virtual bool CanMove() const;
   virtual bool CanFlip() const;
 
-  // While anybody blocks it, the character stands. While anybody overrides it, the velocity is
-  // only set by SetVelocityManually.
+  // While anything blocks the movement, the character stands still. While anything overrides the
+  // movement, the input doesn't change the velocity, but SetVelocityManually does.
   void BlockMovement(const engine::Tracked& blocker) { movementBlockers.Add(blocker); }
   void UnblockMovement(const engine::Tracked& blocker) { movementBlockers.Remove(blocker); }
   void SetOverrideMovement(const engine::Tracked& caller) { movementOverriders.Add(caller); }
   void ResetOverrideMovement(const engine::Tracked& caller) { movementOverriders.Remove(caller); }
   void SetBlockFlip(const engine::Tracked& blocker) { flipBlockers.Add(blocker); }
   void ResetBlockFlip(const engine::Tracked& blocker) { flipBlockers.Remove(blocker); }
-  // A row of blows is one cast for DontFlipOnCast: it goes on to the same side, also after a dash.
+  // Between BeginRow and EndRow, a series of basic attacks counts as one cast for DontFlipOnCast.
+  // So the character keeps attacking to the same side, even after a dash.
   void BeginRow(const engine::Tracked& caller);
   void EndRow(const engine::Tracked& caller) { rows.Remove(caller); }
 
   void SetVelocityManually(engine::Vector2 velocity);
-  // Whatever anybody says.
+  // Sets the velocity even while something blocks or overrides the movement.
   void SetVelocity(engine::Vector2 velocity);
   void SetMoveInput(engine::Ref<MoveInput> input) { moveInput = input; }
-  // Slippery or sticky; each step decides anew unless somebody overrides the movement.
+  // Sets the friction of the body. The next physics step sets it again, unless something overrides
+  // the movement.
   void SetMaterial(engine::Ref<engine::PhysicsMaterial> material);
-  // What air or water does to the body, after somebody has changed it.
+  // Sets the drag for air or water again, after something has changed the body's drag.
   void ResetDrag();
 
   void Flip();
   void LookRight();
   void LookLeft();
-  // Turns to where it wants to go, if it may.
+  // Turns the character to where it wants to go, if it may turn now.
   void TryFlip(engine::Vector2 desiredVelocity);
-  // The same before the next physics step, for what is about to go that way.
+  // Turns to the direction of the input now, without waiting for the next physics step. Call this
+  // before a cast that has to go in that direction.
   void TurnToInput();
-  // Whatever DontFlipOnCast says: for who breaks off his cast.
+  // The same, but ignores DontFlipOnCast. For a dodge, which interrupts the current cast.
   void TurnToDodge();
   virtual void Jump();
   void RequestJump() { Jump(); }
   void AddSwimVelocity();
   void ShowFloatingImmune();
 
-  // Whether it keeps its facing while it casts.
+  // Whether the character can't turn around while it casts.
   virtual bool DontFlipOnCast() const { return dontFlipOnCast; }
   virtual void SetDontFlipOnCast(bool dontFlip) { dontFlipOnCast = dontFlip; }
 
@@ -100,9 +105,10 @@ class Walk : public engine::Component {
   game::Gravitable& Gravitable() const { return *gravitable; }
   game::Character& Character() const { return *character; }
 
-  // A monster that sees a chance to strike stands.
+  // Set by the AI: a monster stands still while it has a chance to attack.
   bool Stopped = false;
-  // A player who is held by a cast turns after it, also when he has let go by then.
+  // Set for the hero. If a cast prevents a turn that the player wants, the hero turns right after
+  // the cast, even if the player has released the control by then.
   bool TurnsAfterCasts = false;
 
   static void Describe(engine::Description<Walk>& d);
@@ -111,7 +117,7 @@ class Walk : public engine::Component {
   void FixedStep() override;
   virtual engine::Vector2 CalculateDesiredVelocity() = 0;
 
-  // Whether this step's wish will become the body's velocity.
+  // Whether this physics step will set the body's velocity to the desired one.
   bool WritesVelocity() const;
   MoveInput* Input() const { return moveInput.Get(); }
   engine::Animator* Animator() const { return animator.Get(); }
@@ -139,11 +145,11 @@ class Walk : public engine::Component {
   float waterSpeedCoef = 1;
   bool inWater = false;
   bool dontFlipOnCast = false;
-  float laterTurn = 0;  // to the left or right; 0 for none
+  float laterTurn = 0;  // the direction of a turn after the cast; 0 for none
   double laterTurnAskedAt = 0;
 };
 
-// Flies, straight to where the input points.
+// Moves a flying character straight in the direction of the input.
 class FlyWalk : public Walk {
  public:
   bool CanJump() const override { return false; }

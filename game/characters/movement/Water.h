@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Whatever minds that it gets wet. Waters may overlap, so it counts them.
+// Implemented by components that react to water. Areas of water can overlap, so these components
+// count how many of them they are in.
 class IWaterable {
  public:
   virtual ~IWaterable() = default;
@@ -13,7 +14,7 @@ class IWaterable {
   virtual void RemoveWaterCount() = 0;
 };
 
-// Makes a trigger a piece of water.
+// Turns the trigger of its object into an area of water.
 class Water : public engine::Component {
  public:
   static void Describe(engine::Description<Water>&) {}
