@@ -12,13 +12,13 @@ namespace game {
 
 class EquipmentType;
 
-// One of the classes that a player can choose, for assets that refer to it.
+// A class that players can choose for their hero, such as the mage.
 class CharacterClass : public DataAssetWithId {
  public:
   const std::string& Name() const { return name; }
   Class Enum() const { return value; }
   operator Class() const { return value; }
-  // Whether its characters may wear this kind of thing.
+  // Whether characters of this class may wear this type of equipment.
   bool CanUse(const EquipmentType& type) const;
 
   static void Describe(engine::Description<CharacterClass>& description);
@@ -29,13 +29,13 @@ class CharacterClass : public DataAssetWithId {
   std::vector<engine::Ref<EquipmentType>> equipmentTypes;
 };
 
-// Several classes that something is meant for.
+// The classes for which something is meant, for example an item.
 class CharacterClasses : public engine::Asset {
  public:
   const std::vector<engine::Ref<CharacterClass>>& Classes() const { return classes; }
   bool Contains(const CharacterClass& characterClass) const;
   bool Contains(Class characterClass) const;
-  // For the player, in the order of the list.
+  // The names of the classes in the player's language, in the order of the list.
   std::vector<std::string> GetLocalizedClasses() const;
 
   static void Describe(engine::Description<CharacterClasses>& description);

@@ -12,24 +12,24 @@ namespace game {
 
 class CharacterClass;
 
-// Saved items hold the numbers of all of these.
+// Save files contain the numbers of these enumerations, so never change them.
 ENGINE_ENUM(EquipmentTypeEnum, int, Undefined = -1, Helmet, Torso, Pants, Gauntlets, Pauldrons,
             Boots, Staff, Orb, Sword, Shield, Bow, Quiver, Artifact, Dagger, MainDagger,
             OffHandDagger, ArtifactSkill);
 ENGINE_ENUM(EquipmentSlotTypeEnum, int, MainHand, OffHand, Head = 100, Torso, Legs, Hands,
             Shoulders, Feet, Neck = 200, Artifact0, Artifact1);
-// By which rules the stats of an item were made.
+// The rules by which the stats of an item were made.
 ENGINE_ENUM(EquipmentVersion, int, V3_Legacy, V4);
 
-// A kind of thing that can be worn, and where.
+// A type of equipment, such as helmets, and the slots into which it fits.
 class EquipmentType : public engine::Asset {
  public:
   operator EquipmentTypeEnum() const { return type; }
   const engine::Ref<game::CharacterClass>& CharacterClass() const { return characterClass; }
-  // Whether such items get sockets for runes.
+  // Whether items of this type have sockets for runes.
   bool Runable() const { return runable; }
   const std::vector<EquipmentSlotTypeEnum>& SlotTypes() const { return slotTypes; }
-  // The key of its name, and the name itself.
+  // ToString returns the localization key of the name, Localize the name itself.
   const std::string& ToString() const { return localizationKey; }
   std::string Localize() const;
 
@@ -43,7 +43,7 @@ class EquipmentType : public engine::Asset {
   std::vector<EquipmentSlotTypeEnum> slotTypes;
 };
 
-// Marks an object, such as a slot of a window, as one for this kind of equipment.
+// Marks an object, such as a slot in a window, as made for this type of equipment.
 using ArmorTypeInspector = EnumInspector<EquipmentTypeEnum>;
 
 }  // namespace game
