@@ -69,12 +69,13 @@ engine::Routine AffectedArea::Affect(HitData hit, float hitFrequency, float dura
   Object().SetActive(false);
 }
 
-// Also when it is cut short: the next one who gets it from the pool ignores nobody.
+// Resets the list also when the area ends early. Otherwise the next user of the pooled object would
+// spare the same targets.
 void AffectedArea::OnDisable() { ignoreList.reset(); }
 
 void AffectedArea::TryDealDamage(const HitData& hit, engine::Collider& target) {
   auto* damageable = target.Object().Get<IDamageable>();
-  // The attacker may be gone while the ground still burns: its side is known for good.
+  // Use the side of the hit. It stays known even if the attacker is destroyed.
   if (!damageable || !CanBeAttackedBy(*damageable, hit.Side())) return;
   if (Ignores(ignoreList, *damageable) || !damageable->TakeDamage(hit)) return;
   AddTo(ignoreList, *damageable);

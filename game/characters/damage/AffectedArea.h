@@ -9,14 +9,14 @@ namespace game {
 
 class OverlapTriggerBase;
 
-// Burning ground, a cloud of poison: again and again it hits everybody who is inside its shape.
-// Hides itself at the end, which gives it back to its pool.
+// An area such as burning ground or a cloud of poison. Hits everybody inside its shape again and
+// again. At the end it deactivates its object, which returns it to the Pooler.
 class AffectedArea : public engine::Component {
  public:
   AffectedArea& SetIgnoreList(IgnoreList list);
   AffectedArea& SetPosition(engine::Vector2 position);
 
-  // Hits once in hitFrequency seconds. attackType has no effect.
+  // Hits every hitFrequency seconds. attackType has no effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              float hitFrequency, float duration, EffectFactory effects);
   void Spawn(const HitData& hit, float hitFrequency, float duration);

@@ -59,7 +59,7 @@ void AimingModule::Seek(const HitData& hit) {
       enemies.push_back(found);
     }
   }
-  // Crates only when nobody is there.
+  // Aim at objects such as crates only if there is no other enemy.
   const auto isThing = [](const IDamageable* each) { return each->IsDestructible(); };
   if (!std::ranges::all_of(enemies, isThing)) std::erase_if(enemies, isThing);
   if (!enemies.empty()) target = GetRandomElement(enemies);

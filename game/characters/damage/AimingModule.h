@@ -12,16 +12,16 @@ class IDamageable;
 class OverlapTrigger;
 struct HitData;
 
-// Steers a projectile towards an enemy that it chooses by itself, among those inside a shape around
-// it. With nobody there it flies on straight.
+// Steers a projectile towards a random enemy inside a shape around the projectile. If there is no
+// enemy, the projectile flies straight on.
 class AimingModule {
  public:
-  // False, with an error in the log, when the projectile has no shape to search with.
+  // Returns false and logs an error if the projectile has no OverlapTrigger to search with.
   bool Enable(engine::Body& flyingBody, float speed, float turnSpeed, float delayBefore);
   void Disable() { *this = {}; }
   bool Enabled() const { return enabled; }
   bool HasTarget() const;
-  // In every physics step.
+  // Call this in every physics step.
   void Step(const HitData& hit);
 
  private:
@@ -31,7 +31,7 @@ class AimingModule {
   engine::Ref<engine::Body> body;
   engine::Ref<OverlapTrigger> trigger;
   float moveSpeed = 0;
-  float rotateSpeed = 0;  // degrees a second for what lies at its side
+  float rotateSpeed = 0;  // see SteerTowards
   float delay = 0;
   float seekTimer = 0;
   engine::Ref<IDamageable> target;

@@ -80,7 +80,7 @@ void AsyncAffectedArea::HitWhoIsDue() {
     each.time = 0;
     due.push_back(each.damageable);
   }
-  // The list changes when one of them dies.
+  // Hit them in a loop of their own, because `targets` changes when one of them dies.
   for (const auto& each : due) {
     if (each) TryDealDamage(*each);
   }

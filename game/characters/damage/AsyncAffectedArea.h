@@ -10,14 +10,14 @@
 
 namespace game {
 
-// A storm, a cloud: hits everybody in its trigger again and again, each by a clock of its own, so
-// that not all are hit in the same moment. Hides itself at the end, which gives it back to its
-// pool.
+// An area such as a storm or a cloud. Hits everybody in its trigger again and again. Each target
+// has its own timer, so that not all are hit at the same moment. At the end the area deactivates
+// its object, which returns it to the Pooler.
 class AsyncAffectedArea : public engine::Component {
  public:
   AsyncAffectedArea& SetPosition(engine::Vector2 position);
 
-  // Hits each enemy once in hitFrequency seconds. attackType has no effect.
+  // Hits each enemy every hitFrequency seconds. attackType has no effect.
   void Spawn(const HitData& hit, float hitFrequency, float duration);
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              float hitFrequency, float duration, EffectFactory effects);
@@ -35,7 +35,7 @@ class AsyncAffectedArea : public engine::Component {
  private:
   struct Target {
     engine::Ref<IDamageable> damageable;
-    float time;  // since it was hit
+    float time;  // seconds since the last hit
   };
 
   engine::Routine Affect(float duration);

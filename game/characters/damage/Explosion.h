@@ -9,15 +9,15 @@
 
 namespace game {
 
-// A single blast: for a moment, every enemy who gets into its trigger is hit. Then only its looks
-// are left, and they end, too.
+// An explosion. For a short time, it hits each enemy that gets into its trigger. After that, only
+// its animation is left, until the object deactivates itself.
 class Explosion : public engine::Component, public IExplosion {
  public:
   Explosion& SetEffects(EffectFactory hitEffects) override;
   Explosion& SetScale(engine::Vector2 scale) override;
   Explosion& SetIgnoreList(IgnoreList list) override;
   Explosion& SetHitCallback(std::function<void()> callback) override;
-  // Stays for this copy, also when it is used again.
+  // The pooled object keeps this lifetime when it is used again.
   void OverrideLifetime(float lifetime) { disableObjectIn = lifetime; }
   engine::Vector2 GetSize() const { return GetAimingSize(collider.Get()); }
 

@@ -65,7 +65,7 @@ void ExplosionV2::FixedStep() {
   if (age >= Clock::StepsIn(lifetime)) return Release();
   std::int64_t open = age - Clock::StepsIn(triggerDelay) - 1;
   if (open < 0 || open >= Clock::StepsIn(triggerDuration)) return;
-  // Whole steps at least as long as the frequency.
+  // The number of physics steps from one check to the next.
   std::int64_t every = std::max<std::int64_t>(Clock::StepsIn(triggerUpdateFrequency), 1);
   if (open % every == 0) HitWhoIsInside();
 }

@@ -8,15 +8,15 @@ namespace game {
 
 class OverlapTrigger;
 
-// A blast that looks several times who is inside its shape, for a moment that may begin later than
-// its looks. Nobody is hit twice.
+// An explosion that checks several times who is inside its shape. Hits each enemy only once. The
+// checks can begin later than the animation.
 class ExplosionV2 : public LocationPoolable, public IExplosion {
  public:
   ExplosionV2& SetEffects(EffectFactory hitEffects) override;
   ExplosionV2& SetScale(engine::Vector2 scale) override;
   ExplosionV2& SetIgnoreList(IgnoreList list) override;
   ExplosionV2& SetHitCallback(std::function<void()> callback) override;
-  // Stays for this copy, also when it is used again.
+  // The pooled object keeps this lifetime when it is used again.
   void OverrideLifetime(float newLifetime) { lifetime = newLifetime; }
   engine::Vector2 GetSize() const;
 

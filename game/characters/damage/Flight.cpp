@@ -19,7 +19,8 @@ float AngleOf(engine::Vector2 direction) {
 
 bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying) {
   if (!platform.IsOneWay()) return false;
-  // What is fast is past its middle when they touch, so a step before says where it came from.
+  // A fast body may already be past the middle of the platform when the contact is reported. Its
+  // position one physics step earlier shows from which side it came.
   const float risen = flying.Velocity().y * engine::Clock::StepDelta();
   const engine::Vector2 before = flying.Object().Position() - engine::Vector2{0, risen};
   return platform.ClosestPoint(before).y > before.y;

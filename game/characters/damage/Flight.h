@@ -1,4 +1,4 @@
-// What things that fly have in common.
+// Functions for everything that flies: projectiles, thrown weapons and the like.
 #pragma once
 
 #include "engine/object/Geometry.h"
@@ -17,17 +17,19 @@ namespace game {
 class Character;
 class IDamageable;
 
-// In degrees; 0 to the right, and on against the clock.
+// In degrees, counterclockwise; 0 is to the right.
 float AngleOf(engine::Vector2 direction);
-// Whether what has just touched a one-way platform is on its way up through it.
+// Whether a body that has just touched a one-way platform is on its way up through it.
 bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying);
-// Turns a body until it flies towards the point. The speed is that for what lies at its side.
+// Turns a body towards the target. rotateSpeed is in degrees per second. It is reached when the
+// target is directly to the side; the closer the target is to the direction of flight, the slower
+// the body turns.
 void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed);
 bool IsGround(const engine::SceneObject& object);
 
 // What a projectile has hit: an enemy, the ground, or both, such as a barricade that can be
-// destroyed. Converts to false for what it flies through: friends, trigger zones, and one-way
-// platforms that it meets from below.
+// destroyed. Converts to false if the projectile flies on, which it does through friends, triggers,
+// and one-way platforms from below.
 struct Touch {
   IDamageable* enemy = nullptr;
   bool isGround = false;
@@ -35,8 +37,9 @@ struct Touch {
 };
 Touch TouchOf(const engine::Collider& other, const engine::Body& projectile, Side ownSide);
 
-// Back to whoever threw it, wherever that is by now: faster and faster, for so many seconds, up to
-// the full speed. Ends when it is caught, or nobody is left to catch it.
+// Moves a thrown weapon back to its owner, wherever the owner is by then. The weapon needs this
+// many seconds to reach the full speed. Ends when it arrives, or when the weapon or the owner is
+// destroyed.
 engine::Routine FlyHome(engine::Ref<engine::Body> body, engine::Ref<Character> owner,
                         float fullSpeed, float seconds);
 

@@ -17,9 +17,12 @@
 namespace game {
 namespace {
 
-// The picture of a marked zone. Its lower edge follows slopes, steps, lifts and the bottoms of
-// pools, and leaves out walls and pits; its upper edge stays where the blow ends. Where there is
-// no ground at all, it is a plain rectangle, unless that was a lift that has left it.
+// Draws the marker of an area that an attack will hit. The lower edge follows the ground: slopes,
+// steps, lifts and the bottoms of pools. The marker has gaps where there are walls or pits. The
+// upper edge stays at the top of the area.
+//
+// Over an area without any ground, the marker is a plain rectangle. If the ground was a lift that
+// has moved away, nothing is drawn.
 class GroundMark : public engine::SpriteRenderer {
  public:
   engine::Rect WorldBounds() const override {
@@ -58,7 +61,7 @@ class GroundMark : public engine::SpriteRenderer {
   }
 
  private:
-  // What the ground does over the width of half a cell.
+  // A piece of ground, as wide as half a cell of the tilemap: a point on it and its slope.
   struct Ground {
     engine::Vector2 point;
     float slope;
@@ -66,14 +69,15 @@ class GroundMark : public engine::SpriteRenderer {
   };
   static constexpr float width = 8;
   static constexpr float asDeepAsGrass = 6;
-  // Who stands so far below the zone still reaches into it.
+  // Search for ground this far below the area, in world units. Characters that stand there still
+  // reach up into the area.
   static constexpr float farthestDown = 36;
 
   static int StretchAt(float x) { return static_cast<int>(std::floor(x / width)); }
 
   std::optional<Ground> Feel(const engine::Rect& zone, float x) const {
     const float middle = zone.Center().y;
-    // From its middle, too: the top may lie inside of what hangs over it.
+    // The top of the area may lie inside a ceiling. If so, search down from the middle.
     for (float from : {zone.max.y, middle}) {
       const auto hits = World().Get<engine::Physics>().RayCast(
           {x, from}, {0, -1}, from - zone.min.y + farthestDown, PhysicalLayers::DefaultLayer,
@@ -88,7 +92,7 @@ class GroundMark : public engine::SpriteRenderer {
     return std::nullopt;
   }
 
-  // One piece of the flat picture, cut where the ground changes.
+  // Draws one quad of the flat sprite, cut into pieces that follow the ground.
   void PaintOnGround(engine::DrawList& list, std::span<const engine::Vertex, 4> piece) const {
     const auto& [lowerLeft, lowerRight, upperRight, upperLeft] =
         std::array{piece[0], piece[1], piece[2], piece[3]};
@@ -114,7 +118,9 @@ class GroundMark : public engine::SpriteRenderer {
     }
   }
 
-  // The strip along the ground looks out of the grass; what is above it is stretched or pressed.
+  // Turns a height in the flat sprite into one above the ground. The lower border of the sprite is
+  // raised a little, so that the grass doesn't hide it. The part above that border is stretched or
+  // squeezed.
   float HeightOn(float ground, float flat) const {
     constexpr float least = 3;
     constexpr float tallest = 1.35f;
@@ -129,8 +135,8 @@ class GroundMark : public engine::SpriteRenderer {
     return std::lerp(begin, std::max(felt.max.y, begin + least), above / room);
   }
 
-  engine::Rect felt;        // the zone below which it has felt for the ground
-  bool isOnGround = false;  // or was, while the zone has stayed
+  engine::Rect felt;        // the area for which the ground was searched last
+  bool isOnGround = false;  // stays true while the area doesn't change
   std::vector<std::optional<Ground>> stretches;
 };
 ENGINE_CLASS(GroundMark);

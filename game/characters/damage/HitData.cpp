@@ -19,7 +19,8 @@ float Roll(const Character& attacker, DamageType type) {
                                       attacker.Stats().GetMaxDamage(type));
 }
 
-// A share of the damage comes back to the attacker before the defender's own defences count.
+// Reflects a percentage of the damage back to the attacker. The defender's own defense doesn't
+// reduce the reflected damage.
 void Reflect(const HitData& hit, Character& defender) {
   float reflection = defender.Stats().damageReflection.Value();
   if (!hit.attacker || hit.reflected || reflection <= 0) return;
@@ -119,7 +120,7 @@ float HitResult::Weight() const {
 }
 
 bool HitResult::FromCloseBy() const {
-  constexpr float armLength = 60;  // units
+  constexpr float armLength = 60;  // world units
   if (ofArea || !attacker || !target) return false;
   return std::abs(attacker->Object().Position().x - target->Object().Position().x) <= armLength;
 }

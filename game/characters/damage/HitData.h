@@ -17,60 +17,61 @@ class Character;
 class Effect;
 
 ENGINE_ENUM(DamageType, int, None = -1, Physic, Magic, Fire, Cold, Air, Lightning, Poison, Psychic);
-// Skills and content name one for each attack, but it has no effect.
+// Skills and content set a type for each attack, but it has no effect.
 ENGINE_ENUM(AttackType, int, Melee, Range, Spell);
 
-// Makes the effects of a hit anew for each target, so that every target gets its own and every
-// chance is rolled again.
+// Creates the effects of a hit. Called for each target, so that every target gets effects of its
+// own, and all chances are rolled again.
 using EffectFactory = std::function<std::vector<std::shared_ptr<Effect>>()>;
 
-// First those of one sequence, then those of the other; either may be empty.
+// Combines the effects of both. Either factory may be empty.
 EffectFactory Merge(EffectFactory first, EffectFactory second);
 
-// One blow, before it is known what becomes of it. Each target gets a copy.
+// A hit, before it is resolved. Each target of an attack gets a copy.
 struct HitData {
   float damage = 0;
   game::DamageType damageType = game::DamageType::Physic;
   engine::Ref<Character> attacker;
   EffectFactory effects;
-  // Sent back by the one who was hit first.
+  // Damage that the victim of an attack has reflected back to the attacker.
   bool reflected = false;
-  // Damage without a blow, such as bleeding or reflected damage: the target doesn't flinch, and no
-  // weapon sounds.
+  // Damage that isn't dealt by an attack itself, such as bleeding or reflected damage. The target
+  // doesn't flinch, and there is no sound of a weapon.
   bool isIndirect = false;
-  // An aura's, a cloud's, a rain's: it comes from all around, and its attacker strikes nobody.
+  // Damage from an area, such as an aura, a cloud or a rain, and not from a strike of the attacker.
   bool ofArea = false;
-  // A trap's: nobody strikes, but the foes that it slays are the hero's.
+  // Damage from a trap. The hero gets the credit for enemies that a trap kills.
   bool ofTrap = false;
-  // Kept when the attacker is gone: a burning arrow still knows for whom it was shot.
+  // The attacker's side. An arrow in flight still needs it when the attacker is gone.
   game::Side side = game::Side::None;
   std::optional<engine::Vector2> center;
-  float multiplier = 0;  // of the attacker's damage; 0 when the damage is fixed
+  float multiplier = 0;  // factor for the attacker's damage; 0 if the damage is fixed
 
   HitData() = default;
-  // Damage counts without its sign.
+  // The sign of hitDamage doesn't matter.
   HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
           EffectFactory hitEffects = {});
-  // Rolls the damage between the attacker's least and greatest, and multiplies it. attackType has
-  // no effect.
+  // Rolls a value between the attacker's minimum and maximum damage, and multiplies it. attackType
+  // has no effect.
   HitData(engine::Ref<Character> from, float times, AttackType attackType, game::DamageType type,
           EffectFactory hitEffects = {});
 
   void AddEffects(EffectFactory more);
-  // The same hit with a damage of its own: for who strikes more than once.
+  // Returns a copy with newly rolled damage, for attacks that hit several times.
   HitData Again() const;
   game::Side Side() const;
-  // Whether its attacker has died since, or is gone. Traps never had one.
+  // Whether the attacker has died or was destroyed. Always false for traps, which have no attacker.
   bool Orphaned() const;
-  // Whose kill it is when this one dies of it. Null when it is nobody's.
+  // The character that gets the credit if the victim dies from this hit. Null if there is none.
   Character* Killer(const Character& victim) const;
-  // Where it came from: the centre, the attacker, or (0, 0).
+  // The position from which the hit came: the center if it is set, otherwise that of the attacker.
+  // (0, 0) if there is neither.
   engine::Vector2 Center() const;
 };
 
-// What became of a hit.
+// The result of a hit.
 struct HitResult {
-  float damage = 0;  // before the energy shield; 0 when evaded
+  float damage = 0;  // before the energy shield absorbs its part; 0 if evaded
   float threat = 0;
   game::DamageType damageType = game::DamageType::None;
   bool crited = false;
@@ -83,33 +84,36 @@ struct HitResult {
   engine::Ref<Character> attacker;
   EffectFactory effects;
 
-  // How it looks and sounds, from a graze (0) to the heaviest (1): a fifth of the target's health.
+  // How strong the hit looks and sounds, from 0 to 1. Depends on how much of the target's maximum
+  // health the damage is.
   float Weight() const;
-  // Whether the attacker strikes at arm's length, so that it feels the blow as well.
+  // Whether the attacker was close enough to feel the impact, too. See HitStop.
   bool FromCloseBy() const;
 };
 
-// The steps of a hit, from the raw damage to the loss of health, the effects and the threat.
+// Resolves a hit: computes the damage, takes it from the defender's energy shield and health, and
+// applies the effects.
 HitResult Apply(const HitData& hit, Character& defender);
 
-// Whatever can be hit.
+// Implemented by everything that can be hit, such as characters and crates.
 class IDamageable {
  public:
   virtual ~IDamageable() = default;
   virtual game::Side Side() const = 0;
-  // False when it was dead already or evaded.
+  // Returns false if the target was already dead or has evaded the hit.
   virtual bool TakeDamage(const HitData& hit) = 0;
   virtual bool IsAlive() const = 0;
-  // Told with the killer, if there is one.
+  // Raised with the killer, or null if there is none.
   virtual engine::Event<Character*>& DeathEvent() = 0;
-  // Its middle, where one aims. A crate's own place is its foot.
+  // The middle of the target, at which attackers aim. The position of its object can be different:
+  // that of a crate is at its bottom.
   virtual engine::Vector2 Position() const = 0;
   virtual bool Reachable() const { return true; }
-  // What breaks or goes up, but fights nobody.
+  // Whether this is an object that breaks or explodes, and not a character.
   virtual bool IsDestructible() const { return true; }
 };
 
-// The only rule of friend and foe.
+// Everybody from another side is an enemy.
 inline bool CanBeAttackedBy(const IDamageable& target, Side side) { return target.Side() != side; }
 inline bool IsFriendlyTo(const IDamageable& target, Side side) { return target.Side() == side; }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A spark, a splash, the mark of a blade: shows for a while at a place.
+// A short visual effect of a hit, such as a spark or a splash.
 class HitEffect : public PoolableV3 {
  public:
   void Spawn(engine::Vector2 position);
@@ -22,8 +22,8 @@ class HitEffect : public PoolableV3 {
   float timer = 0;
 };
 
-// Shows what a hit looks like: one of these, or any object that hides itself in the end. Nothing
-// without a template.
+// Shows the effect of a hit. The template may contain a HitEffect, or any other object that
+// deactivates itself. Does nothing if the template is null.
 void ShowHit(engine::Ref<engine::Template> hitEffect, engine::Vector2 position);
 
 }  // namespace game

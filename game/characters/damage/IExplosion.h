@@ -14,22 +14,23 @@ class Collider;
 
 namespace game {
 
-// Whom several blasts or projectiles of one attack don't hit again. They share it, and add to it.
+// The targets that an attack with several explosions or projectiles doesn't hit again. All of them
+// share one list, and add each target that they hit.
 using IgnoreList = std::shared_ptr<std::vector<engine::Ref<IDamageable>>>;
 bool Ignores(const IgnoreList& list, IDamageable& target);
-// Does nothing without a list.
+// Does nothing if the list is null.
 void AddTo(const IgnoreList& list, IDamageable& target);
 
-// A blast that skills and projectiles leave somewhere. Taken from a pool, set up, then spawned;
-// it goes back by itself.
+// An explosion that a skill or projectile causes. Get one from GetInstance, configure it, and call
+// Spawn. It returns to its pool by itself.
 class IExplosion {
  public:
   virtual ~IExplosion() = default;
-  // For a hit that is made of its attacker.
+  // Only for the Spawn that takes an attacker. A HitData has effects of its own.
   virtual IExplosion& SetEffects(EffectFactory hitEffects) = 0;
   virtual IExplosion& SetScale(engine::Vector2 scale) = 0;
   virtual IExplosion& SetIgnoreList(IgnoreList list) = 0;
-  // After each target that was hit.
+  // Called after each target that was hit.
   virtual IExplosion& SetHitCallback(std::function<void()> callback) = 0;
   virtual void Spawn(const HitData& hit, engine::Vector2 position) = 0;
   // Makes the hit from the attacker's damage. attackType has no effect.
@@ -37,10 +38,11 @@ class IExplosion {
                      DamageType damageType, engine::Vector2 position) = 0;
 };
 
-// From the pool that this kind of explosion uses.
+// Takes an explosion from the pool that belongs to its class.
 IExplosion& GetInstance(const engine::TemplateOf<IExplosion>& explosion);
 
-// How large a thing counts when one aims with it. For circles that is half the radius.
+// The size of a projectile or an explosion when somebody aims with it. For a circle, half of the
+// radius.
 engine::Vector2 GetAimingSize(const engine::Collider* collider);
 
 }  // namespace game

@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// A straw man, say: takes every blow and arrow, and stands as before. Nobody goes for it by
-// himself.
+// A target for practice, such as a straw dummy. It can be hit, but never breaks. Because it isn't
+// reachable, AI doesn't choose it as a target.
 class PracticeTarget : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return game::Side::None; }
@@ -29,7 +29,7 @@ class PracticeTarget : public engine::Component, public IDamageable {
 
  private:
   engine::AuthoredEvent<> hitEvent;
-  engine::Event<Character*> deathEvent;  // never told
+  engine::Event<Character*> deathEvent;  // never raised
 };
 ENGINE_CLASS(PracticeTarget);
 

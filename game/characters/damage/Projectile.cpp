@@ -26,7 +26,7 @@ ENGINE_CLASS(Projectile);
 namespace {
 
 constexpr float autoDistance = 375;
-constexpr float longFlight = 10;  // seconds more for what is thrown or comes back
+constexpr float longFlight = 10;  // extra seconds for projectiles that are thrown or come back
 
 }  // namespace
 

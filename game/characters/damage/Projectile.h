@@ -20,41 +20,44 @@ namespace game {
 class NailedEffectV2;
 struct Touch;
 
-// Hits what it touches, leaves an explosion there, or only passes through.
+// What happens on contact: the projectile hits the target, causes an explosion, or only passes
+// through.
 ENGINE_ENUM(ProjectileType, int, Damageable, Explosive, Piercing);
 
-// An arrow, a fireball, a thrown axe. Take one from the pool, tell it what it is to do, and spawn
-// it with its hit:
+// A projectile, such as an arrow, a fireball or a thrown axe. Take one from the pool, configure it,
+// and spawn it with its hit:
 //
 //   Pooler::GetObject(arrow).SetDamageable(sparks).SetPiercing(2).Spawn(hit, from, velocity);
 //
-// It ends by its life time, at the ground, or at one target more than it may pierce, and goes back
-// to the pool by itself.
+// The flight ends after the lifetime, at the ground, or at a target when the projectile may not
+// pierce any more. Then the projectile returns to the pool by itself.
 class Projectile : public engine::Component {
  public:
   Projectile& SetDamageable(engine::Ref<engine::Template> hitEffect = nullptr);
   Projectile& SetExplosive(engine::TemplateOf<IExplosion> explosion,
                            engine::Vector2 scale = {1, 1});
-  // How many contacts it passes through.
+  // How many targets the projectile passes through before one stops it.
   Projectile& SetPiercing(int times);
-  // Never used up by a contact.
+  // A ghost passes through everything that it hits.
   Projectile& SetGhost(bool ghost);
   Projectile& SetEffects(EffectFactory effects);
   Projectile& SetIgnoreList(IgnoreList list);
-  // Thrown: it falls, and turns along its flight.
+  // For thrown projectiles: they fall, and always point in the direction of their flight.
   Projectile& SetScatter();
-  // Comes back to its owner. It begins to slow down after half this time.
+  // The projectile comes back to the attacker. It begins to slow down after half of `seconds`.
   Projectile& SetReturnable(bool returns, float seconds);
-  // Mirrors its picture when it flies to the left.
+  // Mirrors the projectile when it flies to the left.
   Projectile& SetFlipOnRotation();
-  // Stays stuck in what ends its flight: with looks of their own, or as its own picture.
+  // The projectile stays stuck in whatever ends its flight. SetNailed shows it there by an object
+  // of its own, SetNailedEffect_LEGACY by the projectile's sprite.
   Projectile& SetNailed(engine::TemplateOf<NailedEffectV2> nailedEffect);
   Projectile& SetNailedEffect_LEGACY(bool nailed);
-  // Told where the tip was at the end.
+  // The callback gets the position of the tip at the end of the flight.
   Projectile& SetDespawnCallback(std::function<void(engine::Vector2)> callback);
   Projectile& WithAiming(float speed, float rotateSpeed, float delay = 0);
 
-  // Without a life time it flies 375 units. attackType has no effect.
+  // Without a lifetime, GetAutoLifeTime decides how far the projectile flies. attackType has no
+  // effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> lifeTime = std::nullopt);
@@ -76,7 +79,7 @@ class Projectile : public engine::Component {
   void OnTriggerEnter(engine::Collider& other) override;
 
  private:
-  // What its user sets for one flight.
+  // The configuration for one flight.
   struct Settings {
     EffectFactory buffs;
     IgnoreList ignoreList;

@@ -33,7 +33,8 @@ void ProjectileTracer::SetTarget(engine::SceneObject& followed) {
 
 void ProjectileTracer::Update() {
   if (Released()) return;
-  // A pooled projectile is switched off, not destroyed, and may fly elsewhere a moment later.
+  // A projectile isn't destroyed but returned to its pool. Stop following it, because it may soon
+  // start somewhere else.
   if (target && !target->IsActive()) target = nullptr;
   if (target) return Object().SetPosition(target->Position());
   if (disableTimer < 0) return Release();

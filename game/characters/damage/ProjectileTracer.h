@@ -10,7 +10,7 @@ class TrailRenderer;
 
 namespace game {
 
-// A trail that follows something and lingers for a moment when that is gone.
+// A trail that follows a projectile. When the projectile is gone, the trail lingers for a moment.
 class ProjectileTracer : public PoolableV3 {
  public:
   void SetTarget(engine::SceneObject& followed);

@@ -9,13 +9,14 @@ class SpriteRenderer;
 
 namespace game {
 
-// A tinted rectangle that warns where something will strike. Fades in and out by itself, and then
-// goes back to its pool.
+// A colored rectangle that warns of an area that an attack will hit. It fades in by itself. After
+// Despawn it fades out and returns to its pool.
 class ZoneMarker : public PoolableV3 {
  public:
   static constexpr engine::Color red{1, 0, 0, 1};
 
-  // Around this place in the world, however large the parent is with which it moves along.
+  // Position and scale are those in the world, even with a parent. The marker moves along with the
+  // parent.
   void Initialize(engine::Vector2 size, engine::Vector2 position,
                   engine::SceneObject* parent = nullptr, engine::Vector2 scale = {1, 1},
                   const engine::Color& color = red);
