@@ -31,9 +31,10 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
     const engine::Vector2 out{girth ? girth->beyondShape * -way.x : 0, 0};
     return HoldIn(struck.Bounds(), way, place) + out;
   }
-  constexpr float depth = 5;  // boards are thin
+  constexpr float depth = 5;  // small, because one-way platforms are thin
   constexpr float behind = 20;
-  constexpr float highest = 4000;  // of what one sees: walls that only keep people in have no end
+  // Anything higher than this is an invisible wall at the end of a location.
+  constexpr float highest = 4000;
   if (struck.Bounds().Height() > highest) return std::nullopt;
   const auto hits = World().Get<engine::Physics>().RayCast(
       place - way * behind, way, behind + length, engine::Physics::Mask(struck.Object().Layer()));
@@ -42,8 +43,8 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
   return hit->distance > 0 ? hit->point + way * (depth - length) : place;
 }
 
-// Near the middle: a goblin fills only two thirds of his shape, and it would hang in the air above
-// his head.
+// Keeps the projectile near the middle of the body. The collider of a goblin, for example, is
+// higher than its sprite, so an arrow could seem to hang in the air above its head.
 engine::Vector2 Arrowhead::HoldIn(const engine::Rect& body, engine::Vector2 way,
                                   engine::Vector2 place) const {
   const engine::Vector2 most{body.Width() / 4, body.Height() / 8};

@@ -11,12 +11,14 @@ class Collider;
 
 namespace game {
 
-// The front of a projectile that sticks in what it hits, so that one sees it there. Its last step
-// may have taken it too far, or only to the edge of a shape that is larger than who is in it.
+// The front of a projectile. Finds the position at which the projectile sticks in what it has hit,
+// so that players can see it there. In its last physics step, a projectile may have flown too far.
+// Or it has only reached the edge of a collider that is larger than the visible body.
 class Arrowhead : public engine::Component {
  public:
-  // Where the projectile is to stick, which flew this way and has come to this place. Nowhere when
-  // it has only grazed a corner, or nothing is to be seen there.
+  // Returns the position at which the projectile has to stick. `way` is the direction of its
+  // flight, `place` its position now. Empty if it has only grazed a corner of the ground, or if
+  // nobody would see it there.
   std::optional<engine::Vector2> FindHold(const engine::Collider& struck, engine::Vector2 way,
                                           engine::Vector2 place) const;
 
@@ -26,11 +28,11 @@ class Arrowhead : public engine::Component {
   engine::Vector2 HoldIn(const engine::Rect& body, engine::Vector2 way,
                          engine::Vector2 place) const;
 
-  float length = 10;  // from the projectile's middle
+  float length = 10;  // from the middle of the projectile to its tip
 };
 
-// Of a body whose picture reaches far beyond its shape on both sides, such as a boar's: what hits
-// it there sticks so much farther out, or nobody would see it.
+// For bodies whose sprite is much wider than their collider, such as that of a boar. Projectiles
+// stick this much farther out, because the sprite would hide them otherwise.
 class StuckArrowOffset : public engine::Component {
  public:
   float beyondShape = 0;

@@ -14,8 +14,8 @@
 namespace game {
 namespace {
 
-// Shows in a heap who strikes next: a rim around the figure, which grows until the blow, and a
-// place before all who strike later or not at all.
+// Shows which monster in a crowd attacks next. An outline around the figure grows until the attack
+// hits, and the figure is drawn in front of those that attack later or not at all.
 class AttackTelegraph : public FigureOutline {
  public:
   static void Describe(engine::Description<AttackTelegraph>& d) { d.Base<FigureOutline>(); }
@@ -40,9 +40,10 @@ class AttackTelegraph : public FigureOutline {
   }
 
  private:
-  // Between the hero and those who only stand there.
+  // Sorting orders by which an attacking monster is drawn in front of the idle ones, still behind
+  // the hero.
   static constexpr int places = 4;
-  static constexpr float shortest = 0.3f;  // seconds: what comes faster is no warning
+  static constexpr float shortest = 0.3f;  // seconds; a faster attack leaves no time for a warning
 
   float Share() const { return std::min(passed, 1.0f); }
 
@@ -53,7 +54,7 @@ class AttackTelegraph : public FigureOutline {
     if (strike) strike->ActionEvent.Add(this, &AttackTelegraph::OnAction);
     passed = 0;
   }
-  // A leap or a charge is a threat until it is over.
+  // The telegraph lasts until the end of the action, because a leap or a charge can hit until then.
   void OnAction(bool begins) {
     if (begins || !strike) return;
     strike->ActionEvent.Remove(this, &AttackTelegraph::OnAction);
@@ -63,7 +64,7 @@ class AttackTelegraph : public FigureOutline {
   engine::Ref<Character> character;
   engine::Ref<Skill> strike;
   int order = 0;
-  float passed = 0;  // of the wind-up, from 0 to 1
+  float passed = 0;  // part of the cast duration, from 0 to 1
 };
 ENGINE_CLASS(AttackTelegraph);
 

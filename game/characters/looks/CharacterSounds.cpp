@@ -28,7 +28,7 @@ ENGINE_CLASS(PlaySoundOnWalk);
 namespace {
 
 constexpr int groundLayer = 0;
-// From the surface into the tile below it.
+// Leads from the surface of the ground into the tile below it.
 constexpr engine::Vector2 intoTile{0, -2};
 
 template <class T>
@@ -58,7 +58,7 @@ void PlaySoundOnDamageTaken::Awake() {
 
 void PlaySoundOnDamageTaken::OnDamageTaken(const HitResult& hit) {
   if (hit.isIndirect || sounds.empty() || !throttle.TryPass(Time())) return;
-  // What was heard last stands at the end, out of the draw.
+  // The sound that played last is at the end of the list, and is left out this time.
   int others = std::max(1, static_cast<int>(std::ssize(sounds)) - 1);
   auto& next = sounds[static_cast<std::size_t>(engine::SharedRandom().Range(0, others))];
   next->Play();
@@ -93,7 +93,7 @@ void PlaySoundOnDeathGrounded::Awake() {
 void PlaySoundOnDeathGrounded::OnDeath() { StartRoutine(PlayOnGround()); }
 
 engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
-  // A body that flew never says itself that it has landed.
+  // Check each frame, because the GroundChecker of a flying monster raises no event when it lands.
   auto* ground = &RequireInParents<GroundChecker>(*this);
   co_yield engine::NextFrame{};
   do {

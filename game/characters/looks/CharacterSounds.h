@@ -1,4 +1,5 @@
-// The sounds of a character that is hurt, dies or walks. They sit on it or below.
+// The sounds of a character that is hurt, dies or walks. These components belong on the character's
+// object or below it.
 #pragma once
 
 #include <vector>
@@ -19,8 +20,8 @@ namespace game {
 
 struct HitResult;
 
-// Lets something happen only when the last time is long enough ago, in real time: ten hits in one
-// moment give one cry.
+// Limits how often a sound plays: there must be a pause after the last one, in real time. So ten
+// hits at the same moment cause only one cry.
 class SoundThrottle {
  public:
   float delay = 0.2f;  // seconds
@@ -47,8 +48,8 @@ class PlaySoundOnDamageTaken : public engine::Component {
   SoundThrottle throttle;
 };
 
-// What one hears where a blow lands: the body that is struck, and the weapon of who strikes from
-// close by. A heavy blow sounds deeper.
+// The sounds of a hit: one for the body that is hit, and one for the weapon if the attacker is
+// close. Heavy hits sound deeper.
 class BlowSounds : public engine::Component {
  public:
   BlowSounds() { throttle.delay = 0.1f; }
@@ -80,7 +81,7 @@ class PlaySoundOnDeath : public engine::Component {
   engine::Ref<engine::AudioSource> sound;
 };
 
-// When the dead body comes to lie on the ground.
+// Plays a sound when the dead body has landed on the ground.
 class PlaySoundOnDeathGrounded : public engine::Component {
  public:
   static void Describe(engine::Description<PlaySoundOnDeathGrounded>& d);
@@ -95,15 +96,16 @@ class PlaySoundOnDeathGrounded : public engine::Component {
   engine::Ref<engine::AudioSource> sound;
 };
 
-// Ground that sounds under the feet.
+// Implemented by tiles of the ground that have a sound for footsteps.
 class ISoundTile {
  public:
   virtual ~ISoundTile() = default;
-  // One of its steps, none when it has no sound.
+  // Returns the sound of a footstep, or null if the tile has none.
   virtual engine::Ref<engine::AudioClip> TryGetAudioClip() const = 0;
 };
 
-// Footsteps: the walking animation calls it at each step, and what lies below gives the sound.
+// Footsteps. The walking animation calls TryPlaySound at each step, and the tile below the feet
+// decides which sound plays.
 class PlaySoundOnWalk : public engine::Component {
  public:
   engine::Ref<engine::Collider> collider;
@@ -116,9 +118,9 @@ class PlaySoundOnWalk : public engine::Component {
   void Awake() override;
 
  private:
-  float offset = 0.5f;     // below the feet, where it begins to look for ground
-  float distance = 1;      // how far down it looks
-  engine::Vector2 center;  // where it looks, as its object sees it
+  float offset = 0.5f;     // distance below the feet at which the search for ground begins
+  float distance = 1;      // how far down to search
+  engine::Vector2 center;  // the start of the search, in local coordinates
 };
 
 }  // namespace game

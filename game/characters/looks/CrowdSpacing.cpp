@@ -20,9 +20,12 @@
 namespace game {
 namespace {
 
-// Monsters that go for the same enemy would stand at the same spot and strike as one. Gives each a
-// reach and a pace of its own, draws those in a heap side by side, and lets them strike one after
-// the other, so that one sees how many there are and who is next.
+// Keeps monsters that attack the same enemy apart. Otherwise they would all stand at the same
+// position and attack at the same moment. Players should see how many there are, and which one
+// attacks next.
+//
+// Each monster gets a slightly different attack range and attack speed. Monsters in a crowd are
+// drawn side by side, and attack one after the other.
 class CrowdSpacing : public engine::Component {
  public:
   static void Describe(engine::Description<CrowdSpacing>& d) {
@@ -49,10 +52,10 @@ class CrowdSpacing : public engine::Component {
     std::erase_if(all, [this](const auto& each) { return !each || each.Get() == this; });
   }
   void LateUpdate() override {
-    constexpr float pace = 40;  // units a second
+    constexpr float pace = 40;  // units per second
     const float most = pace * Time().Delta();
     aside += std::clamp(VisibleWay() - aside, -most, most);
-    // It may have turned meanwhile.
+    // The monster may have turned around, which mirrors the offset. So compute it anew each frame.
     const engine::Vector2 step{aside / Object().WorldTransform().x.x - shown, 0};
     if (step.x == 0) return;
     shown += step.x;
@@ -62,15 +65,20 @@ class CrowdSpacing : public engine::Component {
 
  private:
   struct Place {
-    float reach;  // of its kind's, in units: never more, or who stands still couldn’t hit back
-    float haste;  // per cent
+    // Added to the attack range, in units. Never above 0: otherwise a hero who stands still
+    // couldn't hit back.
+    float reach;
+    float haste;  // percent added to the attack speed
   };
   static constexpr std::array<Place, 3> places{{{0, -15}, {-9, 5}, {-5, -5}}};
   static inline std::vector<engine::Ref<CrowdSpacing>> all;
 
-  // What sees whether somebody is in reach, together with what strikes there.
+  // Changes the range of an attack: scales the trigger by which the AI notices enemies, together
+  // with the area that the attack hits.
   void Stretch(engine::SceneObject& reach) const {
-    constexpr float longest = 70;  // who shoots spreads over more
+    // Longer ranges than this are changed by more units, so ranged attackers are spread over a
+    // larger distance.
+    constexpr float longest = 70;
     const auto* seen = reach.Get<engine::BoxCollider>();
     if (!seen) return;
     const float factor = 1 + place->reach / std::min(seen->Size().x, longest);
@@ -80,7 +88,9 @@ class CrowdSpacing : public engine::Component {
   template <class Call>
   void ForOthersWithin(engine::Vector2 distance, Call call) const {
     const engine::Vector2 here = Object().Position();
-    bool isBefore = true;  // in the list: says who goes left when two stand at the very same spot
+    // Whether the other monster comes earlier in the list. Decides who moves to the left if both
+    // are at the same position.
+    bool isBefore = true;
     for (const auto& each : all) {
       if (each.Get() == this) isBefore = false;
       if (!each || each.Get() == this || each->character->Dead()) continue;
@@ -89,7 +99,8 @@ class CrowdSpacing : public engine::Component {
     }
   }
 
-  // Only its picture goes there, so it can't be far.
+  // Returns how far to draw the monster to the side, away from those around it. The distance is
+  // limited, because only the sprite moves, not the body.
   float WayOutOfTheHeap() const {
     const engine::Vector2 heap{room * 3.5f, 34};
     const float farthest = room * 1.9f;
@@ -105,7 +116,8 @@ class CrowdSpacing : public engine::Component {
     return side * std::min(room, farthest / std::max(crowd, 1.0f));
   }
 
-  // None into a wall, or off an edge: beside those, only the others make room.
+  // The same, but 0 if the sprite would end up in a wall or beyond an edge. Then only the other
+  // monsters make room.
   float VisibleWay() const {
     constexpr float lowestStep = 40;
     const float way = WayOutOfTheHeap();
@@ -117,11 +129,12 @@ class CrowdSpacing : public engine::Component {
     return isOff || GamePhysics::IsInsideDefault(there) ? 0 : way;
   }
 
-  // Who would strike together with others raises its weapon for longer.
+  // If the attack would hit at the same time as those of other monsters nearby, delays it: the
+  // monster raises its weapon for longer.
   void OnCastBegan(Skill& skill) {
     constexpr engine::Vector2 onTheScreen{150, 90};
-    constexpr double apart = 0.22;   // seconds
-    constexpr double longest = 1.8;  // of what it takes alone
+    constexpr double apart = 0.22;   // seconds between two attacks
+    constexpr double longest = 1.8;  // longest duration of a cast, as a multiple of the usual one
     Slow(0);
     if (!skill.BlockOtherSkills() || !dynamic_cast<AttackSkill*>(&skill)) return;
     const double now = Time().Time();
@@ -137,7 +150,9 @@ class CrowdSpacing : public engine::Component {
     }
     if (strikesAt == now + usual) return;
     strikesAt = std::min(strikesAt, now + usual * longest);
-    // Who is so fast that his skill holds him back has that much more to lose.
+    // Skills have a minimum duration of their casts. If the monster is so fast that this minimum
+    // applies, it has to be slowed down by more. So calculate with the duration that the cast would
+    // have without it.
     const double unheld = skill.BaseCastDuration() * 100 / character->Stats().attackSpeed.Value();
     Slow(static_cast<float>(100 - 100 * unheld / (strikesAt - now)));
   }
@@ -150,11 +165,11 @@ class CrowdSpacing : public engine::Component {
 
   engine::Ref<HitStop> figure;
   engine::Ref<engine::SceneObject> bars;
-  float room = 7;  // units, to each side, when two stand at the same spot
+  float room = 7;  // units that each of two monsters at the same position is moved to its side
   engine::Ref<Character> character;
   const Place* place = nullptr;
-  float aside = 0;  // units to the right
-  float shown = 0;  // the same as its children see it
+  float aside = 0;  // offset of the sprite to the right, in units
+  float shown = 0;  // the same offset in local coordinates
   float slower = 0;
   double strikesAt = 0;
 };

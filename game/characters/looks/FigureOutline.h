@@ -9,8 +9,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// A rim around the figure on its object: what wears one is about to hurt the player. An enemy's
-// arrow, a keg whose fuse burns.
+// Draws an outline around the sprite on its object. This warns the player of things that are about
+// to cause damage, such as an enemy's arrow or a keg with a burning fuse.
 class FigureOutline : public engine::Renderer {
  public:
   engine::Rect WorldBounds() const override;
@@ -22,14 +22,16 @@ class FigureOutline : public engine::Renderer {
   void LateUpdate() override;
   void Paint(engine::DrawList& list) const override { PaintRim(list, 1); }
 
-  // From its beginning (0) to the blow (1).
+  // Draws the outline. `share` is the progress towards the hit, from 0 to 1.
   void PaintRim(engine::DrawList& list, float share, float opacity = 1) const;
   engine::SpriteRenderer& Figure() const { return *figure; }
 
  private:
   engine::Color color{1, 0.78f, 0.23f};
-  engine::Vector2 width{0.8f, 1.3f};  // units, at the beginning and at the blow
-  float fades = 1;  // so many times as fast as the figure, through which it would shine
+  engine::Vector2 width{0.8f, 1.3f};  // units, at the beginning and at the hit
+  // How many times as fast as the figure the outline fades. Otherwise it would shine through a
+  // transparent figure.
+  float fades = 1;
 
   engine::Ref<engine::SpriteRenderer> figure;
 };

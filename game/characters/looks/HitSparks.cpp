@@ -19,7 +19,7 @@ struct Colors {
   engine::Color second;
 };
 
-// By the type of damage, from None on.
+// One entry for each DamageType, beginning with None, which is -1.
 constexpr std::array<Colors, 9> colors{{
     {{1, 1, 1}, {1, 0.9f, 0.7f}},            // None
     {{1, 0.95f, 0.75f}, {1, 0.7f, 0.3f}},    // Physic

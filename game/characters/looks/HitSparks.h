@@ -8,8 +8,8 @@ namespace game {
 
 struct HitResult;
 
-// Shows where a blow lands: sparks of the damage's colour fly away from the attacker, more and
-// larger ones from a heavy blow. It sits on a character or below.
+// Shows where a hit lands: sparks fly away from the attacker. Their color depends on the type of
+// damage. Heavy hits cause more and larger sparks. Belongs on a character or below it.
 class HitSparks : public engine::Component {
  public:
   static void Describe(engine::Description<HitSparks>& d);

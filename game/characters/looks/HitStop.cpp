@@ -17,7 +17,8 @@ ENGINE_CLASS(HitStop);
 namespace {
 
 constexpr float catchUpPace = 2;
-constexpr float mostBehind = 0.15f;  // seconds: a figure in a heap of blows doesn't stand still
+// In seconds. Keeps a figure from standing still when it is hit again and again.
+constexpr float mostBehind = 0.15f;
 
 float Between(engine::Vector2 range, float share) { return std::lerp(range.x, range.y, share); }
 

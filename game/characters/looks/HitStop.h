@@ -15,16 +15,17 @@ namespace game {
 
 struct HitResult;
 
-// Gives blows their weight: both figures halt for a moment, and the one that is hit is thrown back,
-// the further the heavier the blow. Only pictures halt and move, and they catch up at once, so that
-// the next blow is seen when it lands. It sits on the figure, below the character.
+// Makes hits feel heavy: the target and a close attacker freeze for a moment, and the target is
+// pushed back. Heavier hits do both more strongly. Only the sprites freeze and move, not the
+// bodies. Afterwards the animations run faster until they have caught up, so that the next hit is
+// seen when it lands. Belongs on the object with the sprite, below the character.
 class HitStop : public engine::Component {
  public:
   static void Describe(engine::Description<HitStop>& d);
 
-  // Holds the picture that is shown.
+  // Freezes the animation at its current frame.
   void Halt(float seconds);
-  // Moves the place to which it returns, as its parent sees it.
+  // Moves the position to which the sprite returns after a push. In the coordinates of the parent.
   void Shift(engine::Vector2 by);
 
  protected:
@@ -36,20 +37,20 @@ class HitStop : public engine::Component {
   void OnDamageTaken(const HitResult& hit);
   void SetPace(float pace);
 
-  // Each for the lightest and the heaviest blow.
+  // In each pair, x is for the lightest hit and y for the heaviest.
   engine::Vector2 distance{3, 10};                     // units
-  engine::Vector2 duration{0.14f, 0.26f};              // seconds until it is back
+  engine::Vector2 duration{0.14f, 0.26f};              // seconds until the sprite is back
   engine::Vector2 halt{0.03f, 0.1f};                   // seconds
-  std::string hurt = "Hurt";                           // what it plays, of its animator's states
-  std::vector<std::string> interrupts{"Idle", "Run"};  // the states that this may end
+  std::string hurt = "Hurt";                           // the animator's state to play on a hit
+  std::vector<std::string> interrupts{"Idle", "Run"};  // only these states are interrupted for it
 
   engine::Ref<engine::Animator> animator;
   engine::Vector2 home;
-  float thrown = 0;  // units, as the parent sees it
+  float thrown = 0;  // the push, in the coordinates of the parent
   float returnsIn = 1;
   float returnLeft = 0;
   float haltLeft = 0;
-  float behind = 0;  // seconds that the picture has to catch up
+  float behind = 0;  // seconds that the animation has to catch up
 };
 
 }  // namespace game

@@ -18,8 +18,9 @@
 namespace game {
 namespace {
 
-// Lays the picture of who dies on the ground that is there. He falls to a side, and his body, which
-// stays where it was, is narrow: it would hold him out over an edge, into a wall or off a slope.
+// Lays the sprite of a dead character on the ground. In the death animation, the character falls to
+// one side. But its body is narrow and stays where it was. Without this component, the sprite could
+// hang in the air beyond an edge or over a slope, or lie inside a wall.
 class LiesOnGround : public engine::Component {
  public:
   static void Describe(engine::Description<LiesOnGround>&) {}
@@ -46,7 +47,7 @@ class LiesOnGround : public engine::Component {
     approach(now.tilt, wanted.tilt, turns);
     approach(now.way.x, wanted.way.x, slides);
     approach(now.way.y, wanted.way.y, sinks);
-    // Its parent may be large, and look to the left.
+    // The parent may be scaled, and is mirrored if the character faces left.
     Object().SetLocalRotation(size < 0 ? -now.tilt : now.tilt);
     recoil->Shift({(now.way.x - before.x) / size, (now.way.y - before.y) / std::abs(size)});
   }
@@ -54,18 +55,18 @@ class LiesOnGround : public engine::Component {
  private:
   struct Place {
     float tilt = 0;       // degrees
-    engine::Vector2 way;  // units, from where the picture would be on a plain
+    engine::Vector2 way;  // units, from the position that the sprite would have on level ground
     bool operator==(const Place&) const = default;
   };
 
-  // Below 0 when he looks to the left.
+  // The scale of the character. Negative if it faces left.
   float Size() const { return character->Object().WorldTransform().x.x; }
 
-  // From one edge or wall to the next, as seen from the feet.
+  // The shape of the ground between two edges or walls, relative to the feet.
   struct Ground {
     static constexpr float stride = 4;
     float from;
-    std::vector<float> heights;  // one after each stride
+    std::vector<float> heights;  // one for each stride
 
     float To() const { return from + stride * static_cast<float>(heights.size() - 1); }
     float At(float x) const {
@@ -74,7 +75,8 @@ class LiesOnGround : public engine::Component {
     }
   };
 
-  // None when he falls. His body may hang on an edge beside the ground.
+  // Finds the ground around the feet. Empty while the character is still falling. The body may hang
+  // on an edge, so search below its sides, too.
   std::optional<Ground> FeelGround(float farthest) const {
     const engine::Vector2 feet = character->GetButtomPosition();
     const auto feel = [feet](engine::Vector2 near, float reach) -> std::optional<float> {
@@ -84,7 +86,7 @@ class LiesOnGround : public engine::Component {
       return ground->y - feet.y;
     };
     const auto follow = [&](engine::Vector2 begin, float stride) {
-      constexpr float steepest = 7;  // over one stride
+      constexpr float steepest = 7;  // difference in height over one stride
       std::vector<float> heights{begin.y};
       for (float x = begin.x + stride; std::abs(x) <= farthest; x += stride) {
         const auto next = feel({x, heights.back()}, steepest);
@@ -106,16 +108,17 @@ class LiesOnGround : public engine::Component {
     return std::nullopt;
   }
 
-  // In radians: as steep as the ground below both ends.
+  // Returns the slope of the ground below the body, in radians.
   static float TiltOn(const Ground& ground, float middle, float half) {
     constexpr float steepest = 40 * engine::degreesToRadians;
-    // Over an edge he lies on the side on which his middle is, and doesn't balance on it.
+    // At an edge, the body lies on the side on which its middle is. It doesn't balance on the edge.
     const float bend = ground.At(middle - half) + ground.At(middle + half) - 2 * ground.At(middle);
     const float reach = bend < -softness ? softness : half;
     const float rise = ground.At(middle + reach) - ground.At(middle - reach);
     return std::clamp(std::atan2(rise, 2 * reach), -steepest, steepest);
   }
-  // As low as he can lie below the ground at his middle without vanishing in it.
+  // Returns how far the body can sink below the height of the ground at its middle without
+  // disappearing in the ground.
   static float DepthOn(const Ground& ground, float middle, float half, float tilt) {
     constexpr float deepest = 12;
     const auto gapAt = [&](float x) {
@@ -126,13 +129,14 @@ class LiesOnGround : public engine::Component {
     return std::clamp(depth, 0.0f, deepest);
   }
 
-  // Where there is room for all of him, or else in the middle of what there is.
+  // Finds ground that is long enough for the whole body. If there isn't enough, the body lies in
+  // the middle of what there is.
   Place OnTheGround() const {
     const engine::Vector2 foot = Object().Position() - now.way - character->GetButtomPosition();
     const engine::Rect bounds = picture->LocalBounds();
     const float fromFoot = bounds.Center().x * Size();
     const float falls = foot.x + fromFoot;
-    // Arms and weapons may hang down.
+    // Leave out the ends of the sprite, because arms and weapons may hang down.
     const float half = 0.35f * bounds.Width() * std::abs(Size());
     const auto ground = FeelGround(std::abs(falls) + 2 * half);
     if (!ground) return {};
@@ -140,12 +144,12 @@ class LiesOnGround : public engine::Component {
     const float middle = least > most ? (least + most) / 2 : std::clamp(falls, least, most);
     const float tilt = TiltOn(*ground, middle, half);
     const float height = ground->At(middle) - DepthOn(*ground, middle, half, tilt);
-    // It turns about its foot.
+    // The sprite rotates around its foot. This is how much higher that moves its middle.
     const float turned = fromFoot * std::tan(tilt) + foot.y - foot.y / std::cos(tilt);
     return {tilt / engine::degreesToRadians, {middle - falls, height - turned}};
   }
 
-  static constexpr float softness = 4;  // of grass
+  static constexpr float softness = 4;  // depth of the grass in units, in which a body may sink
 
   engine::Ref<Character> character;
   engine::Ref<HitStop> recoil;

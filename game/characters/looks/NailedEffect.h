@@ -1,5 +1,6 @@
-// Projectiles that are stuck in what they hit. They move with it until it dies, or for five
-// seconds. The sound player beside them tells that they strike, also whom they kill.
+// Projectiles that stick in what they have hit. They move along with the target until it dies, or
+// for a few seconds. A sound player on the same object plays the sound of the impact, even if the
+// hit kills the target.
 #pragma once
 
 #include "engine/object/Geometry.h"
@@ -15,7 +16,7 @@ namespace game {
 
 class IDamageable;
 
-// Shows the sprite that it is given.
+// Shows the sprite that is passed to Spawn.
 class NailedEffect : public engine::Component {
  public:
   void Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite, engine::Vector2 scale,
@@ -34,7 +35,7 @@ class NailedEffect : public engine::Component {
   float secondsLeft = 0;
 };
 
-// For templates that bring their own looks.
+// For templates that have a look of their own.
 class NailedEffectV2 : public PoolableV3 {
  public:
   void Spawn(engine::Collider& collider, engine::Vector2 scale, float rotation,

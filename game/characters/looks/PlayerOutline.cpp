@@ -15,8 +15,9 @@
 namespace game {
 namespace {
 
-// Lets a hero be found among his foes: a thin, steady rim for as long as somebody stands where he
-// does. An unseen one wears it all the while: his foes lose sight of him, the player must not.
+// Helps the player to find the hero in a crowd of enemies: draws a thin outline while an enemy is
+// at the same position. An invisible hero always has the outline, because only the enemies should
+// lose sight of it.
 class PlayerOutline : public FigureOutline {
  public:
   static void Describe(engine::Description<PlayerOutline>& d) { d.Base<FigureOutline>(); }
@@ -28,8 +29,8 @@ class PlayerOutline : public FigureOutline {
   }
   void LateUpdate() override {
     FigureOutline::LateUpdate();
-    constexpr double lingers = 0.7;  // seconds: no flicker while they run past
-    constexpr float pace = 5;        // a second
+    constexpr double lingers = 0.7;  // seconds; prevents flicker while enemies run past
+    constexpr float pace = 5;        // per second
     const double now = Time().Time();
     if (!character->Dead() && (IsFaint() || IsAmongFoes())) hiddenUntil = now + lingers;
     const float way = pace * Time().Delta();

@@ -13,13 +13,13 @@ namespace game {
 class Character;
 class Effect;
 
-// Turns the screen grey while the player is stunned. The settings can make it invisible.
+// Turns the screen grey while the hero is stunned. Players can switch this off in the settings.
 class StunFlash : public engine::Component {
  public:
-  // Follows the player's effects.
+  // Listens to the effects of the hero from now on.
   void Initialize(Character& player);
 
-  // Fades in anew, also when it is there already.
+  // Fades in from the beginning, even if the screen is already grey.
   void StartStun();
   void EndStun();
 
