@@ -18,7 +18,8 @@ namespace {
 
 constexpr engine::Color resourceColor{0, 0.75f, 1};
 
-// The amount that keeps its share of a pool whose maximum has changed.
+// The new current amount after the maximum of a pool has changed. The filled fraction stays the
+// same; a pool whose maximum was 0 becomes full.
 float Rescaled(float current, float oldMaximum, float newMaximum) {
   return (oldMaximum > 0 ? current / oldMaximum : 1) * newMaximum;
 }
@@ -112,7 +113,8 @@ EnergyShield::EnergyShield(engine::Ref<Character> shieldOwner)
 }
 
 void EnergyShield::UpdateMaximumLater() {
-  // Changing clothes takes modifiers away and adds them again; the shield must not notice.
+  // Changing equipment removes modifiers and adds them again in the same frame. An update in
+  // between could see a maximum of 0, and the shield would then come back full.
   WaitTillNextFrame::Add({this, &EnergyShield::UpdateMaximum});
 }
 

@@ -1,4 +1,4 @@
-// Pools: stats whose value is how much fits in, with a current amount between 0 and that.
+// Pools: stats with a current amount, such as health or mana. The value of the stat is the maximum.
 #pragma once
 
 #include "engine/object/Ref.h"
@@ -26,25 +26,25 @@ bool IsFull(const IDynamicStat& pool);
 float GetCurrentCoef(const IDynamicStat& pool);
 float GetCurrentPer(const IDynamicStat& pool);
 bool HasValue(const IDynamicStat& pool, float amount);
-// So many per cent of the maximum.
+// The amount that makes up this percentage of the maximum.
 float GetPer(const IDynamicStat& pool, float percent);
 float FlatValueToPer(const IDynamicStat& pool, float amount);
 
-// What is seen when somebody is given back health or mana.
+// Plays an effect on a character that regains health or mana. Does nothing if the effect is null.
 void ShowOn(Character& owner, engine::Ref<engine::Template> effect);
 
-// A pool that skills spend, such as energy. Keeps its share when the maximum changes, and is full
-// when that first rises from 0.
+// A pool that skills spend, such as energy. When the maximum changes, the filled fraction stays the
+// same. When the maximum rises from 0, the pool becomes full.
 class DynamicStat : public Stat, public IDynamicStat {
  public:
   explicit DynamicStat(game::StatName name);
 
   float CurrentValue() const override { return currentValue; }
   float MaxValue() const override { return maxValue; }
-  // Adds, whatever the sign of the amount.
+  // Adds the absolute value of the amount, so a negative amount fills the pool, too.
   void Regenerate(float amount) override;
   void ChangeDynamicValue(float amount);
-  // False, and nothing spent, when there isn't that much.
+  // Spends the amount. If the pool holds less, returns false and spends nothing.
   bool TryWaste(float amount);
 
  private:
@@ -54,7 +54,7 @@ class DynamicStat : public Stat, public IDynamicStat {
   float currentValue;
 };
 
-// Spent by most skills.
+// The pool that most skills spend.
 class Mana : public Stat, public IDynamicStat {
  public:
   explicit Mana(engine::Ref<Character> manaOwner);
@@ -63,7 +63,7 @@ class Mana : public Stat, public IDynamicStat {
   float MaxValue() const override { return maxValue; }
   void Regenerate(float amount) override { Regenerate(amount, false, false); }
   void Regenerate(float amount, bool showText, bool showEffect);
-  // What is spent sprays from the owner.
+  // A negative amount also sprays particles from the owner.
   void ChangeMana(float amount);
   bool TryWaste(float amount);
 
@@ -75,7 +75,7 @@ class Mana : public Stat, public IDynamicStat {
   float currentValue;
 };
 
-// Takes damage before health does, and refills by itself when nothing has hit it for a while.
+// Absorbs damage before health does. Refills by itself when the owner hasn't been hit for a while.
 class EnergyShield : public Stat, public IDynamicStat {
  public:
   explicit EnergyShield(engine::Ref<Character> shieldOwner);
@@ -83,7 +83,8 @@ class EnergyShield : public Stat, public IDynamicStat {
   float CurrentValue() const override { return currentValue; }
   float MaxValue() const override { return maxValue; }
   void Regenerate(float amount) override;
-  // Takes what it can off the damage. Any hit, on an empty shield too, delays the refilling.
+  // Reduces the damage by what the shield absorbs. Every hit delays the refilling, even if the
+  // shield is empty.
   void TryDecreaseDamage(float& damage);
   void Restore();
   void Update();
@@ -94,16 +95,16 @@ class EnergyShield : public Stat, public IDynamicStat {
 
   static constexpr float regenAfter = 2;
   static constexpr float regenEvery = 0.1f;
-  static constexpr float regenCoef = 0.15f;  // of the maximum, each second
+  static constexpr float regenCoef = 0.15f;  // fraction of the maximum per second
 
   engine::Ref<Character> owner;
   float currentValue;
   float maxValue;
-  float timer = 0;  // since the last hit
+  float timer = 0;  // seconds since the last hit
   float regenTimer = 0;
 };
 
-// Fills a pool by its value each second.
+// A stat that fills a pool: its value is added to the pool each second.
 class Regen : public Stat {
  public:
   Regen(game::StatName name, IDynamicStat& filledPool);

@@ -30,7 +30,7 @@ float LevelStatIncreasement(int level) {
 }  // namespace
 
 float LevelStatIncreasementFormula::Evaluate(int level) const {
-  // Every hit asks six times, and powers take long.
+  // Compute all levels only once: std::pow is slow, and each hit needs about six of the results.
   static const auto coefficients = [] {
     std::array<float, Levels::MAX_LVL + 1> all{};
     for (int each = 1; each <= Levels::MAX_LVL; ++each) {
@@ -100,7 +100,8 @@ void LevelExpFormula::Index(const engine::Reader& reader) {
 
 namespace {
 
-// The cube of the level, doubled again and again beyond some levels.
+// The cube of the level times a factor. Doubles at the level firstDoubled and then again every
+// levelsToNext levels, at most mostDoublings times.
 int GrowingExp(int level, int factor, int firstDoubled, int levelsToNext, int mostDoublings) {
   int doublings = level < firstDoubled ? 0 : 1 + (level - firstDoubled) / levelsToNext;
   return factor * level * level * level << std::min(doublings, mostDoublings);

@@ -1,5 +1,5 @@
-// The curves of the game's balance. Content decides which one fills which place; everybody else
-// only evaluates.
+// The formulas of the game's balance, such as how stats grow with the level. Content chooses the
+// formula for each purpose (see CharacterFiles). All other code only calls Evaluate.
 #pragma once
 
 #include <unordered_map>
@@ -21,7 +21,7 @@ class Formula : public engine::Asset {
   virtual float Evaluate(Input input) const = 0;
 };
 
-// How the values of stats grow with the level. L(1) is 0.4, L(100) about 20.
+// The factor by which stats grow with the level: 0.4 at level 1, about 20 at level 100.
 class LevelStatIncreasementFormula : public Formula<int> {
  public:
   float Evaluate(int level) const override;
@@ -46,10 +46,11 @@ class RarityStatIncreasementFormula : public Formula<Rarity> {
   static void Describe(engine::Description<RarityStatIncreasementFormula>&) {}
 };
 
-// The height of a line through points at this place.
+// Returns y of the curve at x = value, with straight lines between the points. Before the first and
+// after the last point y stays the same. 0 if there are no points.
 float Follow(const std::vector<engine::Vector2>& curve, float value);
 
-// A line through points, straight between them; before the first and after the last it is level.
+// A formula that content writes as the points of a curve; see Follow.
 template <class Input>
 class CurveOver : public Formula<Input> {
  public:
@@ -62,14 +63,14 @@ class CurveOver : public Formula<Input> {
 using Curve = CurveOver<float>;
 using LevelCurve = CurveOver<int>;
 
-// The experience that leads out of a level.
+// The experience that a character needs to get from a level to the next.
 class LevelExpFormula : public Formula<int> {
  public:
-  // The largest number for a level that isn't in the table.
+  // If the table lacks the level, returns the largest float, so that nobody gets beyond that level.
   float Evaluate(int level) const override;
   static void Describe(engine::Description<LevelExpFormula>& description);
 
-  // Two older curves, both much steeper than the table: one for 200 levels, and one for 100.
+  // Former formulas, both much steeper than the table: GetExpOld for 200 levels, GetExpNew for 100.
   static int GetExpOld(int level);
   static int GetExpNew(int level);
 
@@ -86,7 +87,8 @@ class LevelExpFormula : public Formula<int> {
   std::unordered_map<int, int> lvlExpDictionary;
 };
 
-// How statistics once grew with the level; monsters are still something special the more often.
+// The former growth of stats with the level. Today only the chances of special monsters grow by it;
+// see MobCharacter.
 float StatsLvlIncrease(float level);
 
 }  // namespace game

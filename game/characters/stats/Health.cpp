@@ -53,7 +53,7 @@ void Health::ChangeHealth(float amount, Character* attacker) {
   }
   currentValue = std::clamp(changed, 0.0f, maxValue);
   DynamicValueChanged(currentValue, maxValue);
-  // Whoever heard of it may have dealt the last blow already.
+  // A listener of DynamicValueChanged may have killed the owner already.
   if (currentValue == 0 && !dead) Die(attacker);
 }
 
@@ -78,7 +78,9 @@ bool Health::TakeDamage(HitData hit) {
   }
   if (result.attacker && !result.reflected) {
     Stats& attacker = result.attacker->Stats();
-    constexpr float worthANumber = 0.01f;  // of the health: each blow brings some
+    // Life steal heals with each hit. Show only amounts of at least this fraction of the maximum
+    // health.
+    constexpr float worthANumber = 0.01f;
     const float stolen = attacker.lifeSteal.Value() * result.damage / 100;
     attacker.health.Regenerate(stolen, stolen >= worthANumber * attacker.health.MaxValue(), false);
   }

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Hit points. At 0 their owner dies, and only Resurrect brings it back. Every hit ends here.
+// The hit points of a character. At 0 the character dies, and only Resurrect brings it back. All
+// hits are resolved here, by TakeDamage.
 class Health : public Stat, public IDynamicStat {
  public:
   Health(engine::Ref<Character> healthOwner, EnergyShield& ownShield);
@@ -19,30 +20,31 @@ class Health : public Stat, public IDynamicStat {
   float GetHealthPer(float percent) const { return maxValue * percent / 100; }
 
   void Regenerate(float amount) override { Regenerate(amount, false, false); }
-  // Passers-by see it as a number, as an effect, or not at all.
+  // Heals the owner. showText shows the amount as a floating number, showEffect plays an effect.
   void Regenerate(float amount, bool showText, bool showEffect);
   void ChangeHealth(float amount, Character* attacker);
 
-  // The whole resolution of a hit. False when the owner was dead or evaded it.
+  // Resolves a hit from beginning to end. Returns false if the owner was dead or evaded the hit.
   bool TakeDamage(HitData hit);
-  // Past all defences.
+  // Damage that defense, block, evasion and energy shield don't reduce, for example from choking.
   void DealAbsoluteDamage(float damage);
-  // Nothing saves from this one.
+  // Kills the owner at once. Raises no GettingKillingBlow, so nothing can prevent this death.
   void AbsoluteKill();
   void Resurrect();
 
-  // May change the damage, or the whole hit, before it is resolved.
+  // Raised before a hit is resolved. Listeners may change its damage, or the whole hit.
   engine::Event<Character*, float&> AdditionalDamageIncrease;
   engine::Event<Character*, float&> AdditionalDamageDecrease;
   engine::Event<HitData&> AdditionalHitDataDecrease;
-  // May make the loss of a deadly blow smaller.
+  // Raised when a loss of health would kill the owner. The float is that loss, a negative number;
+  // listeners may make it smaller.
   engine::Event<Character*, float&> GettingKillingBlow;
 
   engine::Event<const HitResult&> DamageTakenEvent;
   engine::Event<> EvadeEvent;
   engine::Event<> BeforeAbsoluteKillEvent;
-  engine::Event<Character*> DeathEvent;      // the killer, if there is one
-  engine::Event<Character&> SelfDeathEvent;  // the dead
+  engine::Event<Character*> DeathEvent;      // the killer, or null
+  engine::Event<Character&> SelfDeathEvent;  // the character that died
   engine::Event<> RessurectEvent;
 
  private:

@@ -6,7 +6,7 @@ namespace game {
 
 class Stat;
 
-// What gives experience when it is beaten.
+// Gives experience to the character that defeats it.
 class IExpGiver {
  public:
   virtual ~IExpGiver() = default;
@@ -20,25 +20,26 @@ class IExpReceiver {
   virtual void GiveExp(const IExpGiver& giver) = 0;
 };
 
-// A fighter's level, from 1 to 200, and the experience gathered towards the next.
+// A character's level, from 1 to MAX_LVL, and the experience gathered towards the next level.
 class Levels : public engine::Tracked, public IChangeCallbackReceiver {
  public:
   static constexpr int MAX_LVL = 200;
 
-  // The stat is the share of all experience that arrives, in per cent.
+  // expGainStat scales all experience that the character receives, in percent.
   explicit Levels(const Stat& expGainStat) : expGain(expGainStat) {}
 
-  // 0 until it is first set.
+  // 0 until SetLvl is called for the first time.
   int Lvl() const { return lvl; }
   float CurrentExp() const { return currentExp; }
-  // What leads out of the current level.
+  // The experience needed to get from the current level to the next.
   float RequiredExp() const { return requiredExp; }
 
   void SetLvl(int level);
   void SetExp(float exp);
-  // More from stronger ones, nothing from those ten levels below.
+  // The stronger the giver is, the more its experience counts. A giver that is ten or more levels
+  // weaker gives none.
   void GiveExp(const IExpGiver& giver);
-  // May raise several levels at once. Less than 1 is nothing.
+  // Can raise several levels at once. Ignores amounts below 1.
   void GiveExp(float amount);
 
   engine::Event<int> LvlChanged;

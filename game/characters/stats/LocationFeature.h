@@ -16,7 +16,8 @@ ENGINE_ENUM(LocationFeatureType, int, EnemyStats, NOT_USED_EnemyDamage, EnemyAtt
             EnemyMovementSpeed, CurrencyDrop, DropQuality, ExpGain, DefectiveEnemySpawnChance,
             InvisibleEnemySpawnChance, ResourceQuality, Health, Damage);
 
-// What a place does to its monsters and treasures. 100 per cent change nothing.
+// Strengthens or weakens one property of a location's monsters or treasures, in percent of its
+// usual value: 100 changes nothing.
 struct LocationFeature {
   LocationFeatureType type = LocationFeatureType::EnemyStats;
   float Per = 100;
@@ -24,20 +25,20 @@ struct LocationFeature {
   float Coef() const { return Per / 100; }
   float AddPer() const { return Per - 100; }
   float AddCoef() const { return AddPer() / 100; }
-  // For players: its name, and how much of the usual value there is.
+  // The text for players: the name of the feature and its percentage of the usual value.
   std::string ToString() const;
 
   static void Describe(engine::Description<LocationFeature>& d);
 };
 
-// What is set up by the features of the place that it stands in.
+// Implemented by objects that depend on the features of their location.
 class INeedLocationFeatures {
  public:
   virtual ~INeedLocationFeatures() = default;
   virtual void SetFeatures(const std::vector<LocationFeature>& features) = 0;
 };
 
-// All features of one type as one: their percentages added up, 0 when there is none.
+// Sums up the percentages of all features of this type. If there are none, the sum is 0, not 100.
 LocationFeature FindFeature(const std::vector<LocationFeature>& features, LocationFeatureType type);
 
 }  // namespace game

@@ -10,8 +10,9 @@
 
 namespace game {
 
-// A number that describes a fighter: a base that modifiers change, kept within a range. Computed
-// when it is read, or at once when somebody follows its value.
+// A number that describes a character, such as its defense. Modifiers change the base value, and
+// the result is kept within a range. The value is computed when it is read, or immediately if
+// ValueChanged has listeners.
 class Stat : public engine::Tracked, public IChangeCallbackReceiver {
  public:
   explicit Stat(game::StatName name, StatDefaultValues values = {});
@@ -21,21 +22,23 @@ class Stat : public engine::Tracked, public IChangeCallbackReceiver {
   Stat(const Stat&) = delete;
   Stat& operator=(const Stat&) = delete;
 
-  // clamp((base + flat) × (1 + percent / 100) × each (1 + multiplier / 100)); the mean of all
-  // OverrideBase modifiers takes the place of the base.
+  // clamp((base + flat) × (1 + percent / 100) × each (1 + multiplier / 100)). If there are
+  // OverrideBase modifiers, their mean replaces the base.
   float Value() const;
   operator float() const { return Value(); }
   game::StatName StatName() const { return statName; }
 
   void SetBaseValue(float base);
-  // Modifiers of other stats are ignored. Removing takes away one equal modifier.
+  // Both ignore modifiers of other stats. RemoveModifier removes one modifier that is equal to the
+  // given one.
   void AddModifier(const StatModifier& modifier);
   void RemoveModifier(const StatModifier& modifier);
 
   engine::Event<float> ValueChanged;
 
  private:
-  // Stays when its last modifier is gone: from then on removals count as changes.
+  // Empty until the first modifier of its type is added. From then on every removal raises
+  // ChangedEvent, even if it finds no equal modifier.
   using List = std::optional<std::vector<float>>;
 
   List* ListOf(ModifierType type);

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// What a stat starts from, and the range that its value keeps to.
+// The base value of a stat, and the range in which its final value is kept.
 struct StatDefaultValues {
   float baseValue = 0;
   float minValue = lowest;

@@ -87,7 +87,7 @@ StatBonuses ControlResistanceBonuses() {
     float old = stats.GetStatValue(StatName::OLD_ControlResistance);
     float shorter = std::clamp(old + (1 - 100 / (resistance + 100)) * 100, 0.0f, 80.0f);
     Add(list, StatName::DecreasedEnemyControlDuration, shorter);
-    // Only this is what stuns ask for.
+    // Stuns read only this stat to find out how long they last.
     list.emplace_back(StatName::EnemyControlDuration, -shorter, ModifierType::Multiplier);
   };
 }

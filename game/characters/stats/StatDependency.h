@@ -10,7 +10,8 @@ namespace game {
 
 class Stats;
 
-// What one stat gives to others, from the current values.
+// Adds to the list the modifiers that one stat grants to others. For example, strength raises armor
+// penetration.
 using StatBonuses = void (*)(const Stats& stats, Class ownerClass, std::vector<StatModifier>& list);
 
 StatBonuses StrengthBonuses();
@@ -24,8 +25,8 @@ StatBonuses ControlResistanceBonuses();
 StatBonuses HasteBonuses();
 StatBonuses MobilityBonuses();
 
-// Keeps the bonuses of one rule applied: whenever one of its sources changes, the old ones go and
-// new ones come. Applies nothing before the first change.
+// Applies the bonuses of one rule to the stats. Whenever one of the sources changes, new bonuses
+// replace the old ones. Applies nothing before the first change.
 class StatDependency : public engine::Tracked {
  public:
   StatDependency(Stats& ownStats, Class ownerClass, StatBonuses rule,

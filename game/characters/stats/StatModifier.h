@@ -5,30 +5,31 @@
 
 namespace game {
 
-// Its names lie in StatName.h, which grows with each new one: only those who use them include it.
+// The names are in StatName.h. Include that file only where you need a name: every new stat causes
+// all files that include it to be compiled again.
 enum class StatName : int;
 
-// How a modifier changes a stat. Those from ItemPercent to Base stand on items only, and a stat
-// takes no notice of them.
+// How a modifier changes a stat. The types from ItemPercent to Base are only for the values of
+// items; Stat ignores them.
 ENGINE_ENUM(ModifierType, std::uint8_t, Flat, Percent, Multiplier, ItemPercent, FlatDynamic,
             PercentDynamic, Base, OverrideBase);
 
-// Only these grow with an item's level and enchantment.
+// Whether modifiers of this type grow with the level, or with the enchantment, of their item.
 bool IsLevelable(ModifierType type);
 bool IsEnchantable(ModifierType type);
-// For sorting lists that players see.
+// A number by which lists that players see are sorted.
 int GetOrder(ModifierType type);
 
-// One change of one stat, as equipment, effects, skills and rules make it. Whoever adds it removes
-// an equal one later; equal means the same stat, value and kind.
+// One change of one stat, made by equipment, an effect, a skill or another stat. To undo the
+// change, remove an equal modifier: one with the same stat, value and type.
 struct StatModifier {
   StatName name;
   float Value = 0;
   game::ModifierType ModifierType = game::ModifierType::Flat;
-  // The range from which the value was rolled; both equal the value when it wasn't.
+  // The range from which the value was rolled. Both are equal to the value if it wasn't rolled.
   float MinValue = 0;
   float MaxValue = 0;
-  // Shown in another colour: the item model marks what was improved.
+  // Marks a modifier that was improved on its item. Players see its value in another color.
   bool increased = false;
 
   StatModifier();
@@ -36,14 +37,14 @@ struct StatModifier {
       : StatModifier(stat, value, value, value, type) {}
   StatModifier(StatName stat, float min, float value, float max, game::ModifierType type)
       : name(stat), Value(value), ModifierType(type), MinValue(min), MaxValue(max) {}
-  // A value from this range, with two decimals.
+  // Rolls a value from this range, with two decimals.
   static StatModifier Rolled(StatName stat, float min, float max, game::ModifierType type);
 
   void RollValue();
   void MultiplyBy(float factor);
   StatModifier operator*(float factor) const;
   StatModifier operator/(float divider) const;
-  // Where the value lies in its range, in whole per cent; 100 for a value that wasn't rolled.
+  // The position of the value within its range, in whole percent. 100 if the value wasn't rolled.
   int GetPersent() const;
 
   bool operator==(const StatModifier& other) const;

@@ -20,8 +20,8 @@ struct StatRow {
   bool isPercentage = false;
   bool isLevelIndependent = false;
   bool hasSign = true;
-  std::vector<StatName> parts = {};  // what a modifier of this one really changes
-  int order = 0;                     // counted from the table
+  std::vector<StatName> parts = {};  // the stats that a modifier changes instead
+  int order = 0;                     // see GetOrder; computed from the row's position
 };
 
 const std::vector<StatRow>& Rows() {
@@ -43,7 +43,7 @@ const std::vector<StatRow>& Rows() {
   return rows;
 }
 
-// Numbers without a name, as a broken save may have them, count as undefined.
+// A number without a name counts as Undefined. Damaged save files may contain such numbers.
 const StatRow& RowOf(StatName name) {
   static const auto byName = [] {
     std::unordered_map<StatName, const StatRow*> all;

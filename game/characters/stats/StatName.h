@@ -16,32 +16,33 @@ enum class StatName : int {
 };
 const engine::EnumNames<StatName>& EnumNamesOf(StatName);
 
-// The name as text, which is also the key of its translation.
+// The name as text, which is also the localization key.
 const std::string& ToStringCached(StatName name);
 
 const StatDefaultValues& GetDefaultValues(StatName name);
 float GetDefaultBaseValue(StatName name);
 
 bool IsAttribute(StatName name);
-// The names that a modifier of this one really changes; empty unless it stands for several.
+// The stats that a modifier of this name changes instead: Damage stands for MinDamage and
+// MaxDamage. Empty for a name that stands only for itself.
 std::span<const StatName> CombinedParts(StatName name);
 bool Contains(StatName name, StatName other);
 
-// What one point is worth when items are compared, and one per cent of it.
+// The worth of one point of the stat when items are compared, and the worth of one percent.
 float GetScore(StatName name);
 float GetPercentScore(StatName name);
 bool IsPersantage(StatName name);
-// Keeps its value when the level grows.
+// Whether an item's value of this stat stays the same when the level of the item grows.
 bool IsLevelIndependent(StatName name);
-// Shown with a plus or minus.
+// Whether texts show the value with a plus or minus sign.
 bool RequireSign(StatName name);
 
 bool HasIconCode(StatName name);
-// The tag that shows the icon in a text; that of damage when the name has none.
+// The tag that shows the stat's icon in a text. Names without an icon get that of Damage.
 std::string GetIconCode(StatName name);
 engine::Color GetColor(StatName name);
-// Ascending order is that of the lists players see, from the last name to the first; names that
-// have no place there come before all others.
+// The position in the lists that players see. The first entry of a list has the highest number.
+// Names that these lists don't contain have the lowest.
 int GetOrder(StatName name);
 
 }  // namespace game

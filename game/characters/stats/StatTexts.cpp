@@ -33,7 +33,7 @@ constexpr std::array buffedEquipmentTypes = {
     EquipmentTypeEnum::Quiver,       EquipmentTypeEnum::Dagger, EquipmentTypeEnum::MainDagger,
     EquipmentTypeEnum::OffHandDagger};
 
-// Above this share of its range, in per cent, a value counts as a good one.
+// A value counts as a good roll if it lies above this percentage of its range.
 constexpr int goodRoll = 70;
 
 bool IsGoodRoll(const StatModifier& modifier) {
@@ -109,7 +109,7 @@ std::string GetValueText(const StatLine& line) {
   bool sign = RequireSign(line.name);
   if (line.kind != Percent && !IsPersantage(line.name)) {
     const float size = std::abs(line.value);
-    // A little is more than nothing.
+    // Show a small value with decimals, or it would be rounded to 0.
     const std::string value =
         size > 0 && size < 0.5f ? ToStringStatValue(size) : NumberToStringWithSpaces(size);
     if (!sign) return value;
@@ -201,7 +201,7 @@ float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment) {
 
 float GetGearScore(const StatLine& line, EquipmentTypeEnum equipment, int level) {
   float score = GetBaseGearScore(line, equipment);
-  // Other flat values grow with the item by themselves.
+  // Most flat values already include the growth with the item's level. Scale all others here.
   bool grows = line.kind == Flat && !IsLevelIndependent(line.name);
   return grows ? score : score * LevelStat(level);
 }

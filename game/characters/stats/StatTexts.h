@@ -1,4 +1,4 @@
-// How modifiers of stats read in descriptions, and what they are worth when items are compared.
+// Texts of stat modifiers for descriptions, and the scores by which items are compared.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ namespace game {
 
 enum class EquipmentTypeEnum : int;
 
-// One line of a list of statistics.
+// One line in a list of stats.
 struct VisualStatModifier {
   StatName statName = StatName::Undefined;
   float value = 0;
@@ -21,7 +21,8 @@ struct VisualStatModifier {
   std::string ToString() const;
 };
 
-// "+1 200 Health". The value shines when it is near the best of its range, or was improved.
+// The text of a modifier, such as "+1 200 Health", and the color of its value. Values near the best
+// of their range, and values that were improved, have colors of their own.
 engine::Color GetValueColor(const StatModifier& modifier);
 engine::Color GetValueColor(const StatModifier& modifier, bool highlightMax);
 std::string GetValueString(const StatModifier& modifier);
@@ -29,7 +30,8 @@ std::string ToString(const StatModifier& modifier, bool showIcon = false, bool h
                      bool paint = true);
 VisualStatModifier GetVisualStatModifier(const StatModifier& modifier);
 
-// Lines that translations may word as they like: the pattern is found by the name, kind and sign.
+// A line whose wording is up to the translation. The localization key of its pattern is made from
+// the name, the type and the sign; see GenerateLocalizationKey.
 struct StatLine {
   StatName name = StatName::Undefined;
   float value = 0;
@@ -43,16 +45,17 @@ std::string ToString(const StatLine& line, bool showIcon = true, bool color = tr
                      const engine::Color& globalColor = NormalModColor,
                      const engine::Color& valueColor = NormalValueColor);
 
-// Some modifiers have a sentence of their own. False when this one hasn't.
+// Writes the special sentence that some modifiers have. Returns false if this modifier has none.
 bool CustomToString(const StatLine& line, std::string& text);
 
 float GetScore(const StatModifier& modifier);
-// Of all together, without the fraction.
+// The sum of all scores, without its fraction.
 int GetScore(const std::vector<StatModifier>& modifiers);
-// In the order of the lists that players see, from its end.
+// Sorts by GetOrder(StatName), lowest first.
 void Sort(std::vector<StatModifier>& modifiers);
 
-// On a piece of equipment of this level. Weapons and the torso make more of what improves them.
+// The score of a line on a piece of equipment, without and with the level of that piece. Modifiers
+// of type ItemPercent count more on the torso and on what the hands hold.
 float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment);
 float GetGearScore(const StatLine& line, EquipmentTypeEnum equipment, int level);
 

@@ -10,7 +10,8 @@
 namespace game {
 namespace {
 
-// Ratings never protect from everything.
+// Upper limit in percent for resistance, ignored defense and blocked damage, so that no stat gives
+// complete protection.
 constexpr float mostResist = 95;
 
 }  // namespace

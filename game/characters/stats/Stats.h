@@ -15,8 +15,9 @@
 
 namespace game {
 
-// All numbers of one fighter: those that everybody has, and others that come to be with the first
-// modifier that names them. Outlives its owner where something still needs its numbers.
+// All stats of one character. The members below always exist; other stats are created by the first
+// modifier that names them. An effect can share ownership, because it still needs the numbers of
+// its caster when the caster is gone.
 class Stats : public engine::Tracked {
  public:
   Stats(engine::Ref<Character> statsOwner, Class ownerClass);
@@ -50,14 +51,14 @@ class Stats : public engine::Tracked {
   Stat damageReflection;
   Stat threatMultiplier;
 
-  // Regeneration, every frame.
+  // Regenerates the pools. Called each frame.
   void Update(float delta);
 
-  // The name's default when there is no such stat.
+  // The default value of the name if there is no such stat.
   float GetStatValue(StatName name) const;
-  // Null when there is none.
+  // Null if there is no such stat.
   Stat* GetStat(StatName name) const;
-  // Creates the stat when its name is new; null when it exists already.
+  // Creates the stat. Returns null if it already exists.
   Stat* TryAddStat(StatName name);
 
   void AddModifier(const StatModifier& modifier);
@@ -71,7 +72,8 @@ class Stats : public engine::Tracked {
   void AddModifiers(std::span<const StatModifier> modifiers);
   void RemoveModifiers(std::span<const StatModifier> modifiers);
 
-  // The mean damage, without and with what its type adds.
+  // Mean, minimum and maximum damage. The functions with a DamageType include the bonus for that
+  // type.
   float DamageValue() const { return (minDamage.Value() + maxDamage.Value()) / 2; }
   float GetDamageMultip(DamageType type) const;
   float GetDamage(DamageType type) const { return DamageValue() * GetDamageMultip(type); }
@@ -79,8 +81,8 @@ class Stats : public engine::Tracked {
   float GetMaxDamage(DamageType type) const { return maxDamage.Value() * GetDamageMultip(type); }
   float GetDamageTakenMultiplier(DamageType type) const;
 
-  // Ratings count against the other one's level: the same defence stops less of a stronger
-  // enemy's blow. All in per cent.
+  // All results are in percent. The opponent's level counts, too: the same defense absorbs less of
+  // an attack by a character of a higher level.
   float CooldownReduction() const { return (1 - 100 / rechargeSpeed.Value()) * 100; }
   float GetResistPer(int attackerLvl, DamageType type, float multiplier) const;
   static float GetResistPer(float defense, int attackerLvl, float multiplier);
@@ -88,12 +90,14 @@ class Stats : public engine::Tracked {
   static float GetDefenseIgnoredPer(float penetration, int defenderLvl);
   float GetBlockChance(int attackerLvl) const;
   static float GetBlockChance(float rate, int attackerLvl);
-  static float GetBlockChance(int, float) = delete;  // GetCritChance takes the level first
+  // Deleted to catch swapped arguments: GetCritChance takes the level first.
+  static float GetBlockChance(int, float) = delete;
   float GetBlockStrength(int attackerLvl) const;
   float GetCritChance(int defenderLvl) const;
   static float GetCritChance(int defenderLvl, float rate);
-  static float GetCritChance(float, int) = delete;  // GetBlockChance takes the rate first
-  // What a critical hit adds.
+  // Deleted to catch swapped arguments: GetBlockChance takes the rate first.
+  static float GetCritChance(float, int) = delete;
+  // The damage that a critical hit adds.
   float GetCritDamage(int defenderLvl) const;
   float GetLifesteelPer(int /*defenderLvl*/) const { return lifeSteal.Value(); }
 
@@ -106,7 +110,8 @@ class Stats : public engine::Tracked {
   std::vector<std::unique_ptr<StatDependency>> dependencies;
 };
 
-// The value of the formula by which ratings are measured at a level.
+// The growth of stats up to this level, by CharacterFiles::LevelStatFormula. Ratings such as
+// defense are divided by it.
 float LevelStat(int level);
 
 }  // namespace game
