@@ -1,4 +1,5 @@
-// Tell a character's animations about it, as content wires them.
+// Components that set parameters of an animator from values of a character. No content uses them at
+// present.
 #pragma once
 
 #include <string>
@@ -31,7 +32,7 @@ class AnimatorSetBool : public engine::Component {
   engine::Ref<IBoolGiver> boolGiver;
 };
 
-// The stat must be one that the character has from the beginning.
+// Follows a stat. The character must have that stat from the beginning.
 class AnimatorUpdateFloatOnStatChange : public engine::Component {
  public:
   static void Describe(engine::Description<AnimatorUpdateFloatOnStatChange>& d);
@@ -48,7 +49,7 @@ class AnimatorUpdateFloatOnStatChange : public engine::Component {
   engine::Ref<Character> character;
 };
 
-// "Ground", from the ground checker beside it.
+// Sets the parameter "Ground" by the ground checker on the same object.
 class AnimatorUpdateGrounded : public engine::Component {
  public:
   static void Describe(engine::Description<AnimatorUpdateGrounded>&) {}

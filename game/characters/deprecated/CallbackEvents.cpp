@@ -14,7 +14,7 @@ void PhysicalTriggerEngineEvents::Describe(engine::Description<PhysicalTriggerEn
 
 void PhysicalTriggerEngineEvents::ClearEvents() {
   for (auto* event : {&TriggerEnterEvent, &TriggerExitEvent}) {
-    *event = {};  // what content has wired
+    *event = {};  // removes what content has connected, which Clear doesn't
     event->Clear();
   }
 }

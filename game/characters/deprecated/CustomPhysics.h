@@ -15,8 +15,8 @@ namespace game {
 
 ENGINE_ENUM(PhysicLayer, int, Light, Moon, Dark, LightAttack, MoonAttack, DarkAttack);
 
-// Who runs into whom, by layers of its own beside those of the objects. Colliders that have no
-// such layer aren't touched by it.
+// Decides which colliders collide with each other, by layers of its own. These are independent of
+// the physics layers of objects. Colliders without such a layer aren't affected.
 class CustomPhysics : public Singleton<CustomPhysics> {
  public:
   struct Interaction {
@@ -26,7 +26,7 @@ class CustomPhysics : public Singleton<CustomPhysics> {
     static void Describe(engine::Description<Interaction>& d);
   };
 
-  // Fails for a layer that the table lacks.
+  // Throws an exception if content sets no interactions for the layer.
   void AddCollider(engine::Collider& collider, PhysicLayer layer);
   void RemoveCollider(const engine::Collider& collider, PhysicLayer layer);
   const std::vector<PhysicLayer>& FindInteractionsFor(PhysicLayer layer) const;
@@ -41,7 +41,7 @@ class CustomPhysics : public Singleton<CustomPhysics> {
   std::map<PhysicLayer, std::vector<engine::Ref<engine::Collider>>> layersAndColliders;
 };
 
-// Puts colliders on one of those layers, which may change at any time.
+// Puts colliders on a layer of CustomPhysics. The layer may change at any time.
 class LayerSetter : public engine::Component {
  public:
   PhysicLayer physicLayer = PhysicLayer::Light;

@@ -1,4 +1,4 @@
-// Buffs that monsters give. Each lives on an object of its own, which ends with it.
+// Buffs that monsters give. Each is on an object of its own, which is destroyed when the buff ends.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -9,6 +9,7 @@ namespace game {
 
 class Character;
 
+// Changes no stats: only destroys its object after this time.
 class EnemyDefBuff : public engine::Component {
  public:
   void StartBuff(float seconds);
@@ -16,7 +17,7 @@ class EnemyDefBuff : public engine::Component {
   static void Describe(engine::Description<EnemyDefBuff>&) {}
 };
 
-// Attacks and moves faster, by so many per cent.
+// Lets a character attack and move faster by this percentage.
 class EnemySpeedBuff : public engine::Component {
  public:
   void StartBuff(Character& character, float percent, float seconds);

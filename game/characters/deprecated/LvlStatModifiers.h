@@ -10,8 +10,8 @@ namespace game {
 
 class Stats;
 
-// Attributes that an older game let players raise, by a point for each level. Nobody makes one any
-// more, but characters from then still have the record.
+// Attributes that players could raise in a former version of the game, by one point for each level.
+// Nothing creates this object any more, but characters from that version still have its save file.
 class LvlStatModifiers : public engine::Tracked {
  public:
   struct Data {
@@ -23,7 +23,7 @@ class LvlStatModifiers : public engine::Tracked {
     static void Describe(engine::Description<Data>& d);
   };
 
-  // With what is saved for this character.
+  // Loads what is saved for this character.
   LvlStatModifiers(const std::string& characterId, Stats& ownerStats);
 
   int AvailablePoints() const { return data.AvailablePoints; }
@@ -32,7 +32,7 @@ class LvlStatModifiers : public engine::Tracked {
   void AddDex() { AddModifier(data.Dexterity); }
   void AddInt() { AddModifier(data.Intelligence); }
   void ChangePoints(int points) { data.AvailablePoints = points; }
-  // Gives back all points, and saves that.
+  // Makes all points available again, and saves that.
   void Reset();
   void Save() const;
   void ApplyModifiers();

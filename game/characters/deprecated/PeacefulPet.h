@@ -13,8 +13,8 @@ namespace game {
 
 class Player;
 
-// A companion that doesn't fight: it floats after its owner, looks where it flies, and rests when
-// it is near.
+// A companion that doesn't fight. It floats after its owner, faces the direction of its flight, and
+// stops close to the owner.
 class PeacefulPet : public engine::Component {
  public:
   void Initialize(Player& newOwner);
@@ -29,7 +29,7 @@ class PeacefulPet : public engine::Component {
 
   float movementSpeed = 150;
   float stopRadius = 20;
-  engine::Vector2 targetOffset;  // from the owner, to where it hovers
+  engine::Vector2 targetOffset;  // where it hovers, relative to the owner
   engine::Ref<engine::Body> body;
   engine::AuthoredEvent<float> horizontalVelocityEvent;
   engine::Ref<Player> owner;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Marks an object with a statistic that content chooses. No content uses it at present.
+// Marks an object with a stat that content chooses. No content uses it at present.
 using StatNameInspector = EnumInspector<StatName>;
 ENGINE_CLASS(StatNameInspector);
 

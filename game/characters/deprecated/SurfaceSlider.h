@@ -1,4 +1,4 @@
-// For things that are pushed along slopes without walking.
+// For objects that are pushed along slopes and don't walk.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -11,10 +11,10 @@ class Body;
 
 namespace game {
 
-// Turns directions along the surface that its object ran into last.
+// Turns a direction so that it leads along the surface that the object has touched last.
 class SurfaceSlider : public engine::Component {
  public:
-  // Unchanged in the air.
+  // In the air, returns the direction unchanged.
   engine::Vector2 Project(engine::Vector2 direction) const;
 
   static void Describe(engine::Description<SurfaceSlider>&) {}
@@ -28,10 +28,10 @@ class SurfaceSlider : public engine::Component {
   engine::Ref<engine::Collider> surface;
 };
 
-// Moves a body along the surface that it ran into last, also after leaving it.
+// Moves a body along the surface that it has touched last, even after leaving it.
 class NewMovement : public engine::Component {
  public:
-  // For one physics step.
+  // Moves it for one physics step.
   void Move(engine::Vector2 direction);
 
   static void Describe(engine::Description<NewMovement>& d);

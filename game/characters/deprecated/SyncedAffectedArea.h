@@ -12,8 +12,8 @@ namespace game {
 
 class OverlapTriggerBase;
 
-// Has the timing of an AffectedArea, but deals no damage: it only tells whether it is active, and
-// which colliders are inside.
+// Has the timing of an AffectedArea, but deals no damage. Callers find out from it whether the area
+// is active, and which colliders are inside.
 class SyncedAffectedArea : public engine::Component {
  public:
   SyncedAffectedArea& SetPosition(engine::Vector2 position);
