@@ -17,24 +17,26 @@ class LevelExpFormula;
 class NailedEffect;
 class PassiveSkillAsset;
 
-// What all fighters have in common.
+// The assets from content that all characters share.
 class CharacterFiles : public Registry<CharacterFiles> {
  public:
   engine::Ref<LevelExpFormula> levelExpFormula;
-  // How numbers grow with the level: those of gear and statistics, and those of monsters.
+  // How numbers grow with the level. LevelStatFormula is for the stats of equipment and of all
+  // characters. The other two also make the health and damage of monsters grow.
   engine::Ref<Formula<int>> LevelStatFormula;
   engine::Ref<Formula<int>> EnemyHealthFormula;
   engine::Ref<Formula<int>> EnemyDamageFormula;
-  // Of a character on the move, and of one that stands: also on a slope.
+  // The friction of a character: Zero while it moves, Sticky while it stands, so that it doesn't
+  // slide down slopes.
   engine::Ref<engine::PhysicsMaterial> Zero;
   engine::Ref<engine::PhysicsMaterial> Sticky;
   engine::TemplateOf<NailedEffect> NailedEffectTemplate;
 
-  // Shown on who regenerates health or mana: one of them, drawn anew each time. None when there
-  // are none.
+  // A random effect to show on a character that regains health or mana. Null if content has none.
   engine::Ref<engine::Template> RandomHealthRegenEffect() const;
   engine::Ref<engine::Template> RandomManaRegenEffect() const;
-  // What a monster may have that others of its kind don't: one of them. Null when there are none.
+  // A random passive skill for a monster that is to be stronger than others of its kind. Null if
+  // content has none.
   engine::Ref<PassiveSkillAsset> RandomEnemyAura() const;
 
   static void Describe(engine::Description<CharacterFiles>& d);

@@ -23,15 +23,16 @@ std::vector<engine::RayHit> GroundBetween(engine::Vector2 from, engine::Vector2 
   return Physics().LineCast(from, to, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
 }
 
-// Boards aside.
+// Whether there is nothing but one-way platforms in between.
 bool IsOpen(engine::Vector2 from, engine::Vector2 to) {
   return std::ranges::all_of(GroundBetween(from, to),
                              [](const engine::RayHit& hit) { return hit.collider->IsOneWay(); });
 }
 
-// The middle first: mostly one look is enough.
+// The points of a body between which CanReach looks for a free line. The middle comes first because
+// it is usually visible, which saves the other tests.
 std::array<engine::Vector2, 3> PointsOf(const engine::Collider& body) {
-  constexpr float outermost = 0.45f;  // of the height, from the middle
+  constexpr float outermost = 0.45f;  // fraction of the height, from the middle
   const engine::Rect bounds = body.Bounds();
   const engine::Vector2 up{0, bounds.Height() * outermost};
   return {bounds.Center(), bounds.Center() + up, bounds.Center() - up};
@@ -67,13 +68,14 @@ bool CanLob(const Character& thrower, const engine::Collider& target) {
   if (CanReach(thrower, target)) return true;
   const engine::Vector2 from = thrower.Collider()->Bounds().Center();
   const engine::Vector2 to = target.Bounds().Center();
-  // Above whoever stands lower, as high as the other one.
+  // The top of the arc: above the lower one of the two, at the height of the higher one.
   const engine::Vector2 over{from.y < to.y ? from.x : to.x, std::max(from.y, to.y)};
   return IsOpen(from, over) && IsOpen(over, to);
 }
 
 bool CanShoot(engine::Vector2 from, engine::Vector2 to, float thickness) {
-  // Or it would end at an edge over which one sees its target.
+  // Test the paths of both sides of the projectile. Along the middle alone, the way could seem free
+  // although the projectile would touch an edge.
   const engine::Vector2 way = (to - from).Normalized();
   const engine::Vector2 aside = engine::Vector2{-way.y, way.x} * (thickness / 2);
   return CanGo(from + aside, to + aside) && CanGo(from - aside, to - aside);
@@ -85,7 +87,7 @@ IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::V
   for (const engine::RayHit& hit :
        Physics().BoxCast(from, size, way, farthest, PhysicalLayers::CollideLayers)) {
     if (IDamageable* foe = FoeIn(hit, ofShooter)) return foe;
-    // Friends let a shot pass.
+    // Projectiles fly through characters of the shooter's own side.
     const bool isFriend = hit.collider->Object().Get<IDamageable>();
     if (!isFriend && !hit.collider->IsTrigger()) return nullptr;
   }
@@ -94,8 +96,9 @@ IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::V
 
 bool IsEdgeAhead(engine::Vector2 from, engine::Vector2 size, float side, Side ofShooter) {
   constexpr float ahead = 48;
-  constexpr float slope = 0.5f;          // of the normal: up a slope one aims as everywhere
-  constexpr engine::Vector2 room{0, 4};  // no shot flies quite straight
+  // The vertical part of the ground's normal. If it is larger, the ground is a slope, not an edge.
+  constexpr float slope = 0.5f;
+  constexpr engine::Vector2 room{0, 4};  // extra height, because no shot flies exactly straight
   const auto hits =
       Physics().BoxCast(from, size + room, {side, 0}, ahead, PhysicalLayers::CollideLayers);
   float toFoe = ahead;

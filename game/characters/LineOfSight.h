@@ -1,5 +1,5 @@
-// Whether something lies between here and there. That depends on what is to get there: walls, gates
-// and thickets stop everything, boards only some.
+// Tests whether something lies between two positions. What counts as an obstacle depends on what is
+// to pass: walls, gates and thickets stop everything, one-way platforms stop only some things.
 #pragma once
 
 #include "engine/object/Geometry.h"
@@ -14,29 +14,34 @@ namespace game {
 class Character;
 class IDamageable;
 
-// Somebody who flies there, leaps, or appears beside somebody else. Up through boards there is a
-// way, down through them there is none.
+// Whether a character can fly, leap or teleport in a straight line to a position. One-way platforms
+// can be passed upwards, but not downwards.
 bool CanGo(engine::Vector2 from, engine::Vector2 to);
-// The same, but only what lies within reach of a centre can be in the way.
+// The same, but ignores obstacles that are farther than `reach` from `centre`.
 bool CanGo(engine::Vector2 from, engine::Vector2 to, engine::Vector2 centre, float reach);
 
-// A blow. It holds for heroes and monsters, for who thinks about a blow and for the blow itself. A
-// corner hides nobody whose head, middle or feet one sees, and through boards one strikes up and
-// down alike.
+// Whether the target is open to the attacker's melee attacks: no wall or gate protects it. The
+// distance doesn't matter. Monsters ask this before they attack, and every melee attack asks again
+// when it hits.
+//
+// One free line between head, middle or feet of both is enough. So a target that looks out from
+// behind a corner can be hit. One-way platforms never protect from melee attacks.
 bool CanReach(const Character& attacker, const engine::Collider& target);
 
-// What is thrown in an arc. It also gets over an edge, down or up to whom one can't strike, but
-// over no wall.
+// Whether something that is thrown in an arc can hit the target. An arc gets over an edge, up or
+// down to targets that CanReach rules out, but not over a wall.
 bool CanLob(const Character& thrower, const engine::Collider& target);
 
-// A shot as thick as that, which points ahead. Boards let it through from below.
+// Whether a projectile of this thickness can fly in a straight line. It passes one-way platforms
+// from below.
 bool CanShoot(engine::Vector2 from, engine::Vector2 to, float thickness);
-// The foe whom a monster's shot of this size would hit; null when something is in the way. Boards
-// always are: who stands above them couldn't shoot back.
+// Returns the first enemy that a monster's projectile of this size would hit, or null if something
+// is in the way. Here one-way platforms are always in the way: a hero on top of a platform couldn't
+// shoot back down.
 IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::Vector2 way,
                            Side ofShooter);
-// Whether a level shot to this side, 1 or -1, would end close by at an edge, before any foe. Boards
-// have none.
+// Whether a horizontal shot to this side (1 is right, -1 is left) would soon hit an edge of the
+// ground, before it hits an enemy. One-way platforms don't count as edges.
 bool IsEdgeAhead(engine::Vector2 from, engine::Vector2 size, float side, Side ofShooter);
 
 }  // namespace game

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Whom somebody fights for. Two parties are enemies exactly when their sides differ.
+// The party that a character fights for. Two characters are enemies exactly when their sides
+// differ.
 ENGINE_ENUM(Side, int, None, Wild, Ruvira, Orion = 4);
 
 }  // namespace game

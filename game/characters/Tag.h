@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A mark that characters carry, such as "undead": skills and quests ask for it.
+// A label for characters, such as "undead". Skills and quests test for it.
 class Tag : public engine::Asset {
  public:
   const std::string& Name() const { return name; }
