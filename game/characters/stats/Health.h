@@ -36,8 +36,8 @@ class Health : public Stat, public IDynamicStat {
   engine::Event<Character*, float&> AdditionalDamageIncrease;
   engine::Event<Character*, float&> AdditionalDamageDecrease;
   engine::Event<HitData&> AdditionalHitDataDecrease;
-  // Raised when a loss of health would kill the owner. The float is that loss, a negative number;
-  // listeners may make it smaller.
+  // Raised before a loss that is larger than the owner's health. The float is that loss, a negative
+  // number; listeners may make it smaller.
   engine::Event<Character*, float&> GettingKillingBlow;
 
   engine::Event<const HitResult&> DamageTakenEvent;
