@@ -98,9 +98,9 @@ bool IsEdgeAhead(engine::Vector2 from, engine::Vector2 size, float side, Side of
   constexpr float ahead = 48;
   // The vertical part of the ground's normal. If it is larger, the ground is a slope, not an edge.
   constexpr float slope = 0.5f;
-  constexpr engine::Vector2 room{0, 4};  // extra height, because no shot flies exactly straight
+  constexpr engine::Vector2 margin{0, 4};  // extra height, because no shot flies exactly straight
   const auto hits =
-      Physics().BoxCast(from, size + room, {side, 0}, ahead, PhysicalLayers::CollideLayers);
+      Physics().BoxCast(from, size + margin, {side, 0}, ahead, PhysicalLayers::CollideLayers);
   float toFoe = ahead;
   for (const engine::RayHit& hit : hits) {
     const IDamageable* foe = FoeIn(hit, ofShooter);

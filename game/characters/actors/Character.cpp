@@ -218,11 +218,11 @@ void Character::SetReachability(bool canBeReached) {
 }
 
 void Character::Hide() {
-  if (++hidings == 1) ReachabilityChanged(*this, Reachable());
+  if (++hideCount == 1) ReachabilityChanged(*this, Reachable());
 }
 
 void Character::StopHiding() {
-  if (--hidings == 0) ReachabilityChanged(*this, Reachable());
+  if (--hideCount == 0) ReachabilityChanged(*this, Reachable());
 }
 
 void Character::RemoveKillHandler(const KillHandler& handler) {

@@ -74,7 +74,7 @@ class Character : public engine::Component {
   void InterruptSkills();
 
   // Whether enemies may choose this character as a target.
-  bool Reachable() const { return reachable && hidings == 0; }
+  bool Reachable() const { return reachable && hideCount == 0; }
   void SetReachability(bool canBeReached);
   // Hide makes the character unreachable until StopHiding is called. Several effects may hide it at
   // the same time: it becomes reachable again when each has called StopHiding.
@@ -141,7 +141,7 @@ class Character : public engine::Component {
   int basePhysicLayer = 0;
   std::string baseSortingLayerName;
   bool reachable = true;
-  int hidings = 0;
+  int hideCount = 0;
   std::shared_ptr<game::Stats> stats;
   std::unique_ptr<game::Effectable> effectable;
   std::unique_ptr<game::PassiveSkillsHolder> passiveSkillsHolder;

@@ -224,9 +224,9 @@ void Player::OnSkillUnavailable(SkillUnavailabilityReason reason) {
 void Player::TellWhyNot(const std::string& reasonKey) {
   constexpr double remembered = 20;  // seconds
   const double now = Time().Time();
-  if (reasonKey == toldWhyNot && now < toldAt + remembered) return;
-  toldWhyNot = reasonKey;
-  toldAt = now;
+  if (reasonKey == lastReason && now < lastReasonAt + remembered) return;
+  lastReason = reasonKey;
+  lastReasonAt = now;
   GlobalEvents::CallWarning(Localize(reasonKey));
 }
 

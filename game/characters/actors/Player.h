@@ -85,8 +85,8 @@ class Player : public Character, public IExpReceiver {
   engine::Ref<engine::Template> LvlUpTemplate;
   float resurrectCooldown = 120;
   bool canResurrect = true;
-  std::string toldWhyNot;
-  double toldAt = 0;
+  std::string lastReason;
+  double lastReasonAt = 0;
   bool isWhole = false;
   std::vector<StatModifier> levelStats;
   // True from LoadEffects until OnDestroy. Saving before or after that would delete the saved

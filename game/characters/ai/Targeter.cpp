@@ -19,9 +19,9 @@ namespace {
 // and a level shot at its feet would hit the edge of that step.
 bool IsOpenAhead(engine::Vector2 start, engine::Vector2 velocity, engine::Vector2 target,
                  float thickness) {
-  constexpr float room = 4;  // units, since shots deviate a little
+  constexpr float margin = 4;  // units, since shots deviate a little
   const engine::Vector2 way = velocity.Normalized() * Distance(start, target);
-  return CanShoot(start, start + way, thickness + room);
+  return CanShoot(start, start + way, thickness + margin);
 }
 
 }  // namespace

@@ -35,23 +35,24 @@ class GroundMark : public engine::SpriteRenderer {
  protected:
   void OnEnable() override {
     SpriteRenderer::OnEnable();
-    felt = {};
+    searchedArea = {};
   }
   void LateUpdate() override {
     const engine::Rect zone = SpriteRenderer::WorldBounds();
-    isOnGround = isOnGround && zone == felt;
-    felt = zone;
-    stretches.clear();
-    for (int i = StretchAt(felt.min.x); i <= StretchAt(felt.max.x); ++i) {
-      const float middle = (static_cast<float>(i) + 0.5f) * width;
-      stretches.push_back(Feel(felt, std::clamp(middle, felt.min.x, felt.max.x)));
+    isOnGround = isOnGround && zone == searchedArea;
+    searchedArea = zone;
+    columns.clear();
+    for (int i = ColumnAt(searchedArea.min.x); i <= ColumnAt(searchedArea.max.x); ++i) {
+      const float middle = (static_cast<float>(i) + 0.5f) * columnWidth;
+      columns.push_back(
+          FindGround(searchedArea, std::clamp(middle, searchedArea.min.x, searchedArea.max.x)));
     }
-    isOnGround |= std::ranges::any_of(stretches, &std::optional<Ground>::has_value);
-    if (!isOnGround) stretches.clear();
+    isOnGround |= std::ranges::any_of(columns, &std::optional<Ground>::has_value);
+    if (!isOnGround) columns.clear();
   }
 
   void Paint(engine::DrawList& list) const override {
-    if (stretches.empty() || !Sprite()) return SpriteRenderer::Paint(list);
+    if (columns.empty() || !Sprite()) return SpriteRenderer::Paint(list);
     engine::DrawList flat;
     SpriteRenderer::Paint(flat);
     const std::span<const engine::Vertex> corners = flat.Vertices();
@@ -67,15 +68,15 @@ class GroundMark : public engine::SpriteRenderer {
     float slope;
     float At(float x) const { return point.y + slope * (x - point.x); }
   };
-  static constexpr float width = 8;
+  static constexpr float columnWidth = 8;
   static constexpr float asDeepAsGrass = 6;
   // Search for ground this far below the area, in world units. Characters that stand there still
   // reach up into the area.
   static constexpr float farthestDown = 36;
 
-  static int StretchAt(float x) { return static_cast<int>(std::floor(x / width)); }
+  static int ColumnAt(float x) { return static_cast<int>(std::floor(x / columnWidth)); }
 
-  std::optional<Ground> Feel(const engine::Rect& zone, float x) const {
+  std::optional<Ground> FindGround(const engine::Rect& zone, float x) const {
     const float middle = zone.Center().y;
     // The top of the area may lie inside a ceiling. If so, search down from the middle.
     for (float from : {zone.max.y, middle}) {
@@ -98,18 +99,18 @@ class GroundMark : public engine::SpriteRenderer {
         std::array{piece[0], piece[1], piece[2], piece[3]};
     const float from = lowerLeft.position.x;
     const float to = lowerRight.position.x;
-    const int offset = StretchAt(felt.min.x);
-    for (int i = StretchAt(std::min(from, to)); i <= StretchAt(std::max(from, to)); ++i) {
+    const int offset = ColumnAt(searchedArea.min.x);
+    for (int i = ColumnAt(std::min(from, to)); i <= ColumnAt(std::max(from, to)); ++i) {
       const auto number = static_cast<std::size_t>(std::max(i - offset, 0));
-      if (number >= stretches.size() || !stretches[number]) continue;
-      const float left = std::max(static_cast<float>(i) * width, std::min(from, to));
-      const float right = std::min(static_cast<float>(i + 1) * width, std::max(from, to));
+      if (number >= columns.size() || !columns[number]) continue;
+      const float left = std::max(static_cast<float>(i) * columnWidth, std::min(from, to));
+      const float right = std::min(static_cast<float>(i + 1) * columnWidth, std::max(from, to));
       if (left >= right) continue;
       auto corner = [&](const engine::Vertex& one, const engine::Vertex& other, float x) {
         engine::Vertex cut = one;
         const float share = (x - from) / (to - from);
         cut.uv = engine::Lerp(one.uv, other.uv, share);
-        cut.position = {x, HeightOn(stretches[number]->At(x), one.position.y)};
+        cut.position = {x, HeightOn(columns[number]->At(x), one.position.y)};
         return cut;
       };
       list.AddQuad(Sprite()->texture, Material(),
@@ -125,19 +126,19 @@ class GroundMark : public engine::SpriteRenderer {
     constexpr float least = 3;
     constexpr float tallest = 1.35f;
     const float border = Sprite()->border.bottom / Sprite()->pixelsPerUnit;
-    const float strip = std::min(border, felt.Height() * 0.8f);
-    const float taller = std::clamp((felt.Height() - least) / strip, 1.0f, tallest);
+    const float strip = std::min(border, searchedArea.Height() * 0.8f);
+    const float taller = std::clamp((searchedArea.Height() - least) / strip, 1.0f, tallest);
     const float lowest = ground - asDeepAsGrass;
-    const float above = flat - felt.min.y - strip;
-    if (above <= 0) return lowest + (flat - felt.min.y) * taller;
+    const float above = flat - searchedArea.min.y - strip;
+    if (above <= 0) return lowest + (flat - searchedArea.min.y) * taller;
     const float begin = lowest + strip * taller;
-    const float room = felt.Height() - strip;
-    return std::lerp(begin, std::max(felt.max.y, begin + least), above / room);
+    const float room = searchedArea.Height() - strip;
+    return std::lerp(begin, std::max(searchedArea.max.y, begin + least), above / room);
   }
 
-  engine::Rect felt;        // the area for which the ground was searched last
-  bool isOnGround = false;  // stays true while the area doesn't change
-  std::vector<std::optional<Ground>> stretches;
+  engine::Rect searchedArea;  // the last area for which the ground was searched
+  bool isOnGround = false;    // stays true while the area doesn't change
+  std::vector<std::optional<Ground>> columns;
 };
 ENGINE_CLASS(GroundMark);
 

@@ -27,8 +27,8 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
                                                    engine::Vector2 way,
                                                    engine::Vector2 place) const {
   if (!IsGround(struck.Object())) {
-    const auto* girth = struck.Object().Get<StuckArrowOffset>();
-    const engine::Vector2 out{girth ? girth->beyondShape * -way.x : 0, 0};
+    const auto* stuckOffset = struck.Object().Get<StuckArrowOffset>();
+    const engine::Vector2 out{stuckOffset ? stuckOffset->beyondShape * -way.x : 0, 0};
     return HoldIn(struck.Bounds(), way, place) + out;
   }
   constexpr float depth = 5;  // small, because one-way platforms are thin
@@ -47,9 +47,9 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
 // higher than its sprite, so an arrow could seem to hang in the air above its head.
 engine::Vector2 Arrowhead::HoldIn(const engine::Rect& body, engine::Vector2 way,
                                   engine::Vector2 place) const {
-  const engine::Vector2 most{body.Width() / 4, body.Height() / 8};
+  const engine::Vector2 maxOffset{body.Width() / 4, body.Height() / 8};
   const engine::Vector2 point = place + way * length;
-  return place + Clamp(point, body.Center() - most, body.Center() + most) - point;
+  return place + Clamp(point, body.Center() - maxOffset, body.Center() + maxOffset) - point;
 }
 
 }  // namespace game

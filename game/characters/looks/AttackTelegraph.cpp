@@ -28,41 +28,41 @@ class AttackTelegraph : public FigureOutline {
     character->SkillCaster().CastBeganEvent.Add(this, &AttackTelegraph::OnCastBegan);
   }
   void LateUpdate() override {
-    if (strike && (!strike->InUse() || strike->Interrupted())) OnAction(false);
-    if (strike) passed += Time().Delta() / strike->CastDuration();
-    const int place = strike ? 1 + static_cast<int>(Share() * (places - 1)) : 0;
-    Figure().SetSortingOrder(order + 2 * place);
+    if (attack && (!attack->InUse() || attack->Interrupted())) OnAction(false);
+    if (attack) passed += Time().Delta() / attack->CastDuration();
+    const int forward = attack ? 1 + static_cast<int>(Share() * (ordersForward - 1)) : 0;
+    Figure().SetSortingOrder(order + 2 * forward);
     FigureOutline::LateUpdate();
-    if (strike) GlobalEvents::CallThreat(Figure().WorldBounds());
+    if (attack) GlobalEvents::CallThreat(Figure().WorldBounds());
   }
   void Paint(engine::DrawList& list) const override {
-    if (strike) PaintRim(list, Share());
+    if (attack) PaintRim(list, Share());
   }
 
  private:
   // Sorting orders by which an attacking monster is drawn in front of the idle ones, still behind
   // the hero.
-  static constexpr int places = 4;
+  static constexpr int ordersForward = 4;
   static constexpr float shortest = 0.3f;  // seconds; a faster attack leaves no time for a warning
 
   float Share() const { return std::min(passed, 1.0f); }
 
   void OnCastBegan(Skill& skill) {
     if (!skill.BlockOtherSkills() || skill.CastDuration() < shortest) return;
-    if (strike) strike->ActionEvent.Remove(this, &AttackTelegraph::OnAction);
-    strike = dynamic_cast<AttackSkill*>(&skill);
-    if (strike) strike->ActionEvent.Add(this, &AttackTelegraph::OnAction);
+    if (attack) attack->ActionEvent.Remove(this, &AttackTelegraph::OnAction);
+    attack = dynamic_cast<AttackSkill*>(&skill);
+    if (attack) attack->ActionEvent.Add(this, &AttackTelegraph::OnAction);
     passed = 0;
   }
   // The telegraph lasts until the end of the action, because a leap or a charge can hit until then.
   void OnAction(bool begins) {
-    if (begins || !strike) return;
-    strike->ActionEvent.Remove(this, &AttackTelegraph::OnAction);
-    strike = nullptr;
+    if (begins || !attack) return;
+    attack->ActionEvent.Remove(this, &AttackTelegraph::OnAction);
+    attack = nullptr;
   }
 
   engine::Ref<Character> character;
-  engine::Ref<Skill> strike;
+  engine::Ref<Skill> attack;
   int order = 0;
   float passed = 0;  // part of the cast duration, from 0 to 1
 };

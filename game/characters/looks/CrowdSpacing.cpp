@@ -37,15 +37,16 @@ class CrowdSpacing : public engine::Component {
  protected:
   void Awake() override {
     static std::size_t came = 0;
-    place = &places[came++ % places.size()];
+    variation = &variations[came++ % variations.size()];
     for (auto* checker : Object().GetAllInChildren<EfficiencyChecker>(true)) {
-      if (&checker->Skill().Object() == &checker->Object()) Stretch(checker->Object());
+      if (&checker->Skill().Object() == &checker->Object()) ChangeReach(checker->Object());
     }
     character = &RequireComponent<Character>(*this);
     character->SkillCaster().CastBeganEvent.Add(this, &CrowdSpacing::OnCastBegan);
   }
   void Start() override {
-    character->Stats().AddModifier(StatName::AttackSpeed, place->haste, ModifierType::Multiplier);
+    character->Stats().AddModifier(StatName::AttackSpeed, variation->haste,
+                                   ModifierType::Multiplier);
   }
   void OnEnable() override { all.emplace_back(this); }
   void OnDisable() override {
@@ -54,34 +55,34 @@ class CrowdSpacing : public engine::Component {
   void LateUpdate() override {
     constexpr float pace = 40;  // units per second
     const float most = pace * Time().Delta();
-    aside += std::clamp(VisibleWay() - aside, -most, most);
+    offset += std::clamp(AllowedOffset() - offset, -most, most);
     // The monster may have turned around, which mirrors the offset. So compute it anew each frame.
-    const engine::Vector2 step{aside / Object().WorldTransform().x.x - shown, 0};
+    const engine::Vector2 step{offset / Object().WorldTransform().x.x - localOffset, 0};
     if (step.x == 0) return;
-    shown += step.x;
+    localOffset += step.x;
     figure->Shift(step);
     bars->SetLocalPosition(bars->LocalPosition() + step);
   }
 
  private:
-  struct Place {
+  struct Variation {
     // Added to the attack range, in units. Never above 0: otherwise a hero who stands still
     // couldn't hit back.
     float reach;
     float haste;  // percent added to the attack speed
   };
-  static constexpr std::array<Place, 3> places{{{0, -15}, {-9, 5}, {-5, -5}}};
+  static constexpr std::array<Variation, 3> variations{{{0, -15}, {-9, 5}, {-5, -5}}};
   static inline std::vector<engine::Ref<CrowdSpacing>> all;
 
   // Changes the range of an attack: scales the trigger by which the AI notices enemies, together
   // with the area that the attack hits.
-  void Stretch(engine::SceneObject& reach) const {
+  void ChangeReach(engine::SceneObject& reach) const {
     // Longer ranges than this are changed by more units, so ranged attackers are spread over a
     // larger distance.
     constexpr float longest = 70;
     const auto* seen = reach.Get<engine::BoxCollider>();
     if (!seen) return;
-    const float factor = 1 + place->reach / std::min(seen->Size().x, longest);
+    const float factor = 1 + variation->reach / std::min(seen->Size().x, longest);
     reach.SetLocalScale(reach.LocalScale() * engine::Vector2{factor, 1});
   }
 
@@ -101,10 +102,10 @@ class CrowdSpacing : public engine::Component {
 
   // Returns how far to draw the monster to the side, away from those around it. The distance is
   // limited, because only the sprite moves, not the body.
-  float WayOutOfTheHeap() const {
+  float OffsetOutOfCrowd() const {
     const engine::Vector2 heap{room * 3.5f, 34};
     const float farthest = room * 1.9f;
-    if (character->Dead()) return aside;
+    if (character->Dead()) return offset;
     float side = 0;
     float crowd = 0;
     ForOthersWithin(heap, [&](const CrowdSpacing&, engine::Vector2 way, bool isBefore) {
@@ -118,9 +119,9 @@ class CrowdSpacing : public engine::Component {
 
   // The same, but 0 if the sprite would end up in a wall or beyond an edge. Then only the other
   // monsters make room.
-  float VisibleWay() const {
+  float AllowedOffset() const {
     constexpr float lowestStep = 40;
-    const float way = WayOutOfTheHeap();
+    const float way = OffsetOutOfCrowd();
     if (way == 0) return 0;
     const engine::Vector2 there = Object().Position() + engine::Vector2{way, 0};
     const auto* body = Object().Get<engine::Body>();
@@ -167,9 +168,9 @@ class CrowdSpacing : public engine::Component {
   engine::Ref<engine::SceneObject> bars;
   float room = 7;  // units that each of two monsters at the same position is moved to its side
   engine::Ref<Character> character;
-  const Place* place = nullptr;
-  float aside = 0;  // offset of the sprite to the right, in units
-  float shown = 0;  // the same offset in local coordinates
+  const Variation* variation = nullptr;
+  float offset = 0;       // of the sprite, to the right, in units
+  float localOffset = 0;  // the same in local coordinates
   float slower = 0;
   double strikesAt = 0;
 };

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float catchUpPace = 2;
 // In seconds. Keeps a figure from standing still when it is hit again and again.
-constexpr float mostBehind = 0.15f;
+constexpr float maxBehind = 0.15f;
 
 float Between(engine::Vector2 range, float share) { return std::lerp(range.x, range.y, share); }
 
@@ -32,7 +32,7 @@ void HitStop::Awake() {
 }
 
 void HitStop::Halt(float seconds) {
-  haltLeft = std::max(haltLeft, std::min(seconds, mostBehind - behind));
+  haltLeft = std::max(haltLeft, std::min(seconds, maxBehind - behind));
   if (haltLeft > 0) SetPace(0);
 }
 
@@ -51,7 +51,7 @@ void HitStop::OnDamageTaken(const HitResult& hit) {
   const engine::Vector2 here = Object().Position();
   const float from = hit.attacker ? hit.attacker->Object().Position().x : here.x;
   const float facing = Object().WorldTransform().x.x < 0 ? -1.0f : 1.0f;
-  thrown = Between(distance, weight) * (from > here.x ? -1.0f : 1.0f) * facing;
+  push = Between(distance, weight) * (from > here.x ? -1.0f : 1.0f) * facing;
   returnsIn = returnLeft = Between(duration, weight);
 
   auto busyWith = [this](const std::string& state) { return animator->IsIn(state); };
@@ -76,7 +76,7 @@ void HitStop::LateUpdate() {
   if (returnLeft <= 0) return;
   if (haltLeft <= 0) returnLeft = std::max(returnLeft - delta, 0.0f);
   const float share = returnLeft / returnsIn;
-  Object().SetLocalPosition(home + engine::Vector2{thrown * share * share, 0});
+  Object().SetLocalPosition(home + engine::Vector2{push * share * share, 0});
 }
 
 void HitStop::OnDisable() {

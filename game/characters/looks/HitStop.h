@@ -46,7 +46,7 @@ class HitStop : public engine::Component {
 
   engine::Ref<engine::Animator> animator;
   engine::Vector2 home;
-  float thrown = 0;  // the push, in the coordinates of the parent
+  float push = 0;  // in the coordinates of the parent
   float returnsIn = 1;
   float returnLeft = 0;
   float haltLeft = 0;

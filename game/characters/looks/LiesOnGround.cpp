@@ -28,8 +28,8 @@ class LiesOnGround : public engine::Component {
  protected:
   void Awake() override {
     character = &RequireInParents<Character>(*this);
-    recoil = &RequireComponent<HitStop>(*this);
-    picture = &RequireComponent<engine::SpriteRenderer>(*this);
+    hitStop = &RequireComponent<HitStop>(*this);
+    sprite = &RequireComponent<engine::SpriteRenderer>(*this);
   }
   void LateUpdate() override {
     constexpr float turns = 120;  // degrees a second
@@ -49,7 +49,7 @@ class LiesOnGround : public engine::Component {
     approach(now.way.y, wanted.way.y, sinks);
     // The parent may be scaled, and is mirrored if the character faces left.
     Object().SetLocalRotation(size < 0 ? -now.tilt : now.tilt);
-    recoil->Shift({(now.way.x - before.x) / size, (now.way.y - before.y) / std::abs(size)});
+    hitStop->Shift({(now.way.x - before.x) / size, (now.way.y - before.y) / std::abs(size)});
   }
 
  private:
@@ -77,9 +77,9 @@ class LiesOnGround : public engine::Component {
 
   // Finds the ground around the feet. Empty while the character is still falling. The body may hang
   // on an edge, so search below its sides, too.
-  std::optional<Ground> FeelGround(float farthest) const {
+  std::optional<Ground> FindGround(float farthest) const {
     const engine::Vector2 feet = character->GetButtomPosition();
-    const auto feel = [feet](engine::Vector2 near, float reach) -> std::optional<float> {
+    const auto heightAt = [feet](engine::Vector2 near, float reach) -> std::optional<float> {
       const engine::Vector2 above = feet + near + engine::Vector2{0, reach};
       const auto ground = GamePhysics::GroundBelow(above, 2 * reach);
       if (!ground || ground->y >= above.y) return std::nullopt;
@@ -89,7 +89,7 @@ class LiesOnGround : public engine::Component {
       constexpr float steepest = 7;  // difference in height over one stride
       std::vector<float> heights{begin.y};
       for (float x = begin.x + stride; std::abs(x) <= farthest; x += stride) {
-        const auto next = feel({x, heights.back()}, steepest);
+        const auto next = heightAt({x, heights.back()}, steepest);
         if (!next) break;
         heights.push_back(*next);
       }
@@ -97,7 +97,7 @@ class LiesOnGround : public engine::Component {
     };
     const float side = character->Collider()->Bounds().Width() / 2;
     for (float x : {0.0f, -side, side}) {
-      const auto below = feel({x, 0}, side);
+      const auto below = heightAt({x, 0}, side);
       if (!below) continue;
       std::vector<float> heights = follow({x, *below}, -Ground::stride);
       const float from = x - Ground::stride * static_cast<float>(heights.size() - 1);
@@ -133,12 +133,12 @@ class LiesOnGround : public engine::Component {
   // the middle of what there is.
   Place OnTheGround() const {
     const engine::Vector2 foot = Object().Position() - now.way - character->GetButtomPosition();
-    const engine::Rect bounds = picture->LocalBounds();
+    const engine::Rect bounds = sprite->LocalBounds();
     const float fromFoot = bounds.Center().x * Size();
     const float falls = foot.x + fromFoot;
     // Leave out the ends of the sprite, because arms and weapons may hang down.
     const float half = 0.35f * bounds.Width() * std::abs(Size());
-    const auto ground = FeelGround(std::abs(falls) + 2 * half);
+    const auto ground = FindGround(std::abs(falls) + 2 * half);
     if (!ground) return {};
     const float least = ground->from + half, most = ground->To() - half;
     const float middle = least > most ? (least + most) / 2 : std::clamp(falls, least, most);
@@ -152,8 +152,8 @@ class LiesOnGround : public engine::Component {
   static constexpr float softness = 4;  // depth of the grass in units, in which a body may sink
 
   engine::Ref<Character> character;
-  engine::Ref<HitStop> recoil;
-  engine::Ref<engine::SpriteRenderer> picture;
+  engine::Ref<HitStop> hitStop;
+  engine::Ref<engine::SpriteRenderer> sprite;
   Place now;
 };
 ENGINE_CLASS(LiesOnGround);

@@ -157,12 +157,12 @@ void Walk::BeginRow(const engine::Tracked& caller) {
 }
 
 void Walk::TryFlip(engine::Vector2 desiredVelocity) {
-  constexpr double patience = 1;  // seconds of real time
+  constexpr double rememberedFor = 1;  // seconds of real time
   float x = DontFlipOnCast() && rows.Any() ? rowDirection : desiredVelocity.x;
   if (x == 0 && laterTurn == 0) return;
   if (!CanFlip()) return RememberTurn(x);
   const float later = std::exchange(laterTurn, 0.0f);
-  if (x == 0 && Time().RealTime() < laterTurnAskedAt + patience) x = later;
+  if (x == 0 && Time().RealTime() < laterTurnAskedAt + rememberedFor) x = later;
   if (x != 0) x > 0 ? LookRight() : LookLeft();
 }
 

@@ -101,10 +101,10 @@ void LevelExpFormula::Index(const engine::Reader& reader) {
 namespace {
 
 // The cube of the level times a factor. Doubles at the level firstDoubled and then again every
-// levelsToNext levels, at most mostDoublings times.
-int GrowingExp(int level, int factor, int firstDoubled, int levelsToNext, int mostDoublings) {
+// levelsToNext levels, at most maxDoublings times.
+int GrowingExp(int level, int factor, int firstDoubled, int levelsToNext, int maxDoublings) {
   int doublings = level < firstDoubled ? 0 : 1 + (level - firstDoubled) / levelsToNext;
-  return factor * level * level * level << std::min(doublings, mostDoublings);
+  return factor * level * level * level << std::min(doublings, maxDoublings);
 }
 
 }  // namespace

@@ -80,9 +80,10 @@ bool Health::TakeDamage(HitData hit) {
     Stats& attacker = result.attacker->Stats();
     // Life steal heals with each hit. Show only amounts of at least this fraction of the maximum
     // health.
-    constexpr float worthANumber = 0.01f;
+    constexpr float leastShownAmount = 0.01f;
     const float stolen = attacker.lifeSteal.Value() * result.damage / 100;
-    attacker.health.Regenerate(stolen, stolen >= worthANumber * attacker.health.MaxValue(), false);
+    attacker.health.Regenerate(stolen, stolen >= leastShownAmount * attacker.health.MaxValue(),
+                               false);
   }
   DamageTakenEvent(result);
   if (result.attacker) result.attacker->AttackedSomeone(result);

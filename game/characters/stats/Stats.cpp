@@ -12,7 +12,7 @@ namespace {
 
 // Upper limit in percent for resistance, ignored defense and blocked damage, so that no stat gives
 // complete protection.
-constexpr float mostResist = 95;
+constexpr float maxResist = 95;
 
 }  // namespace
 
@@ -166,7 +166,7 @@ float Stats::GetResistPer(int attackerLvl, DamageType, float multiplier) const {
 
 float Stats::GetResistPer(float defense, int attackerLvl, float multiplier) {
   float resist = (1 - 100 / (defense * multiplier / LevelStat(attackerLvl) + 100)) * 100;
-  return std::clamp(resist, 0.0f, mostResist);
+  return std::clamp(resist, 0.0f, maxResist);
 }
 
 float Stats::GetDefenseIgnoredPer(int defenderLvl) const {
@@ -175,7 +175,7 @@ float Stats::GetDefenseIgnoredPer(int defenderLvl) const {
 
 float Stats::GetDefenseIgnoredPer(float penetration, int defenderLvl) {
   float ignored = (1 - 100 / (penetration / LevelStat(defenderLvl) + 100)) * 100;
-  return std::clamp(ignored, 0.0f, mostResist);
+  return std::clamp(ignored, 0.0f, maxResist);
 }
 
 float Stats::GetBlockChance(int attackerLvl) const {
@@ -188,7 +188,7 @@ float Stats::GetBlockChance(float rate, int attackerLvl) {
 
 float Stats::GetBlockStrength(int attackerLvl) const {
   float severity = blockSeverity.Value() / LevelStat(attackerLvl);
-  return std::clamp(50 + 50 * (1 - 100 / (severity + 100)), 0.0f, mostResist);
+  return std::clamp(50 + 50 * (1 - 100 / (severity + 100)), 0.0f, maxResist);
 }
 
 float Stats::GetCritChance(int defenderLvl) const {
