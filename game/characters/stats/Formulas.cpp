@@ -94,7 +94,7 @@ float LevelExpFormula::Evaluate(int level) const {
 void LevelExpFormula::Index(const engine::Reader& reader) {
   for (const Pair& pair : lvlExperience) {
     if (lvlExpDictionary.emplace(pair.key, pair.value).second) continue;
-    reader.Complain("level " + std::to_string(pair.key) + " stands in the table twice");
+    reader.Complain("level " + std::to_string(pair.key) + " is in the table twice");
   }
 }
 

@@ -41,9 +41,9 @@ constexpr const char* thinking = R"(
 
 }  // namespace
 
-class Minds : public ArenaTest {
+class MonsterAi : public ArenaTest {
  protected:
-  Minds() { MakeGround({0, -50}, {4000, 100}); }
+  MonsterAi() { MakeGround({0, -50}, {4000, 100}); }
 
   Character& MakeMonster(engine::Vector2 position, const std::string& moreChildren = "") {
     auto& monster = MakeFighter(position, Side::Wild, thinking + moreChildren);
@@ -61,7 +61,7 @@ class Minds : public ArenaTest {
   }
 };
 
-TEST_F(Minds, GoForWhoHurtsMost) {
+TEST_F(MonsterAi, AttacksTheGreatestThreat) {
   auto& monster = MakeMonster({0, 20});
   auto& seeker = SeekerOf(monster);
   auto& weak = MakeFighter({1000, 20});
@@ -81,13 +81,13 @@ TEST_F(Minds, GoForWhoHurtsMost) {
   world.Frames(1);
   EXPECT_EQ(seeker.TargetEnemy(), &weak);
   Hurt(monster, strong, 50);
-  EXPECT_EQ(seeker.TargetEnemy(), &weak) << "who can't be reached is nobody's target";
+  EXPECT_EQ(seeker.TargetEnemy(), &weak) << "an unreachable character isn't chosen as a target";
   weak.Object().Destroy();
   world.Frames(2);
   EXPECT_EQ(seeker.TargetEnemy(), &master);
 }
 
-TEST_F(Minds, SeeTheNearestWhoCanBeReached) {
+TEST_F(MonsterAi, ChoosesTheNearestReachableEnemy) {
   auto& pet = MakeFighter({50, 20});
   auto& player = MakeFighter({100, 20});
   auto& far = MakeFighter({150, 20});
@@ -100,7 +100,7 @@ TEST_F(Minds, SeeTheNearestWhoCanBeReached) {
   EXPECT_EQ(SeekerOf(monster).TargetEnemy(), &far);
 }
 
-TEST_F(Minds, CastWhatMakesSense) {
+TEST_F(MonsterAi, CastsSkillsThatMakeSense) {
   auto& monster = MakeMonster({0, 20});
   auto& enemy = MakeFighter({200, 20});
   auto& wall = MakeGround({100, 50}, {10, 100});
@@ -110,7 +110,7 @@ TEST_F(Minds, CastWhatMakesSense) {
   EXPECT_FALSE(monster.Walk()->Stopped);
   wall.Object().Destroy();
   world.Run(1);
-  EXPECT_EQ(CastsOf(monster, "Shot"), 1) << "a friend is in nobody's way";
+  EXPECT_EQ(CastsOf(monster, "Shot"), 1) << "a friend doesn't block the shot";
   // It recharges now, and the other one is out of reach.
   world.Run(0.3);
   EXPECT_EQ(CastsOf(monster, "Strike"), 0);
@@ -126,7 +126,7 @@ TEST_F(Minds, CastWhatMakesSense) {
 }
 
 // It would push a lit barrel at the hero.
-TEST_F(Minds, ShootAtNobodyThroughWhatTheyLeaveAlone) {
+TEST_F(MonsterAi, DoesntShootThroughPracticeTargets) {
   auto& monster = MakeMonster({0, 20});
   MakeFighter({200, 20});
   const engine::Template straw = engine::MakeTemplate(R"({"layer": 7, "components": {
@@ -139,7 +139,7 @@ TEST_F(Minds, ShootAtNobodyThroughWhatTheyLeaveAlone) {
   EXPECT_EQ(CastsOf(monster, "Shot"), 1);
 }
 
-TEST_F(Minds, WalkAndFlyToTheirTargets) {
+TEST_F(MonsterAi, WalksAndFliesToItsTarget) {
   struct {
     const char* input;
     engine::Vector2 target;
@@ -171,7 +171,7 @@ TEST_F(Minds, WalkAndFlyToTheirTargets) {
   }
 }
 
-TEST_F(Minds, ShootersAimAtWhoStandsAhead) {
+TEST_F(MonsterAi, AimsAtEnemiesAhead) {
   auto& shooter = MakeFighter({0, 20});
   MakeFighter({50, 20});  // a friend
   auto& above = MakeFighter({100, 55}, Side::Wild);
@@ -189,7 +189,7 @@ TEST_F(Minds, ShootersAimAtWhoStandsAhead) {
   auto& wall = MakeGround({60, 50}, {4, 200});
   EXPECT_EQ(aim(), (engine::Vector2{500, 5}));
   wall.SetOneWay(true);
-  EXPECT_NE(aim(), (engine::Vector2{500, 5})) << "one shoots up through platforms";
+  EXPECT_NE(aim(), (engine::Vector2{500, 5})) << "shots pass platforms from below";
 }
 
 struct Battles : engine::Tracked {
@@ -197,7 +197,7 @@ struct Battles : engine::Tracked {
   void Count() { ++begun; }
 };
 
-class Groups : public Minds {
+class Groups : public MonsterAi {
  protected:
   // Sees enemies within 100 units, and calls friends within 200.
   RealmTargetManager& MakeMember(engine::Vector2 position) {
@@ -228,7 +228,7 @@ TEST_F(Groups, TurnOnWhoeverStrikesOneOfThem) {
   EXPECT_EQ(battles.begun, 1);
   EXPECT_EQ(first.TargetEnemy(), &hero);
   EXPECT_EQ(second.TargetEnemy(), &hero);
-  EXPECT_EQ(third.TargetEnemy(), &hero) << "called by the second";
+  EXPECT_EQ(third.TargetEnemy(), &hero) << "called by the second monster";
   EXPECT_FALSE(far.HasTarget());
   hero.Damageable()->AbsoluteKill();
   EXPECT_FALSE(first.HasTarget());
@@ -247,10 +247,10 @@ TEST_F(Groups, ChangeTheirTargetOnlyNowAndThen) {
   strong.SetReachability(false);
   EXPECT_EQ(monster.TargetEnemy(), &weak);
   strong.SetReachability(true);
-  EXPECT_EQ(monster.TargetEnemy(), &strong) << "it isn't forgotten meanwhile";
+  EXPECT_EQ(monster.TargetEnemy(), &strong) << "the target isn't forgotten meanwhile";
 }
 
-TEST_F(Groups, SeeWhoComesNear) {
+TEST_F(Groups, NoticeEnemiesThatComeNear) {
   auto& monster = MakeMember({0, 20});
   auto& hero = MakeFighter({80, 20});
   world.Run(1.4);

@@ -82,7 +82,7 @@ TEST_F(Damage, ProjectilesAreThrownComeBackAndAim) {
   thrown.SetDamageable().SetScatter().Spawn(MakeHit(), {0, 300}, {100, 100});
   world.Run(1);
   EXPECT_LT(thrown.Object().Position().y, 290);
-  EXPECT_LT(thrown.Object().Rotation(), -45) << "it turns along its arc";
+  EXPECT_LT(thrown.Object().Rotation(), -45) << "a thrown projectile turns along its arc";
   thrown.EndPool();
 
   engine::Vector2 end;
@@ -104,7 +104,7 @@ TEST_F(Damage, ProjectilesAreThrownComeBackAndAim) {
   EXPECT_EQ(HitsOn(target), 1);
 }
 
-TEST_F(Damage, ProjectilesTurnTheirPicture) {
+TEST_F(Damage, ProjectilesMirrorTheirSpriteWhenTheyFlyLeft) {
   struct {
     engine::Vector2 velocity;
     float scaleY;
@@ -118,7 +118,7 @@ TEST_F(Damage, ProjectilesTurnTheirPicture) {
   }
 }
 
-TEST_F(Damage, ABlastHitsOnceForEachList) {
+TEST_F(Damage, ExplosionsThatShareAnIgnoreListHitOnce) {
   auto& enemy = MakeTarget({0, 0});
   auto& late = MakeTarget({100, 0});
   auto& friendly = MakeTarget({0, 0}, Side::Ruvira);
@@ -131,7 +131,7 @@ TEST_F(Damage, ABlastHitsOnceForEachList) {
   late.Object().SetPosition({0, 0});
   world.Run(0.2);
   EXPECT_EQ(HitsOn(enemy), 1) << "turning round inside is no second contact";
-  EXPECT_EQ(HitsOn(late), 0) << "only its looks are left";
+  EXPECT_EQ(HitsOn(late), 0) << "only the animation is left";
   EXPECT_EQ(HitsOn(friendly), 0);
   EXPECT_TRUE(single.Object().IsActive());
   world.Run(0.5);
@@ -145,7 +145,7 @@ TEST_F(Damage, ABlastHitsOnceForEachList) {
   EXPECT_EQ(HitsOn(enemy), 2);
 }
 
-TEST_F(Damage, BurningGroundHitsAgainAndAgainForItsSide) {
+TEST_F(Damage, BurningGroundHitsEnemiesAgainAndAgain) {
   auto& enemy = MakeTarget({0, 0});
   auto& friendly = MakeTarget({0, 0}, Side::Ruvira);
   world.Frames(1);
@@ -166,7 +166,7 @@ TEST_F(Damage, BurningGroundHitsAgainAndAgainForItsSide) {
   EXPECT_FALSE(area.Object().IsActive());
 }
 
-TEST_F(Damage, BurningGroundGoesOutWithWhoeverLitIt) {
+TEST_F(Damage, BurningGroundEndsWhenItsAttackerDies) {
   for (bool destroyed : {false, true}) {
     auto& enemy = MakeTarget({0, 0});
     auto& arsonist = MakeTarget({-500, 0}, Side::Ruvira);
@@ -188,7 +188,7 @@ TEST_F(Damage, BurningGroundGoesOutWithWhoeverLitIt) {
   EXPECT_EQ(HitsOn(enemy), 2);
 }
 
-TEST_F(Damage, BurningGroundThatIsCutShortForgetsWhomItSpared) {
+TEST_F(Damage, BurningGroundThatEndsEarlyForgetsItsIgnoreList) {
   auto& enemy = MakeTarget({0, 0});
   world.Frames(1);
   IgnoreList spared = std::make_shared<IgnoreList::element_type>();

@@ -77,7 +77,7 @@ class Feedback : public ArenaTest {
   engine::Color color;
 };
 
-TEST_F(Feedback, TellsHowABlowHasLanded) {
+TEST_F(Feedback, ShowsWhetherAHitWasBlockedOrCritical) {
   struct Case {
     bool crited;
     bool blocked;
@@ -103,10 +103,10 @@ TEST_F(Feedback, TellsHowABlowHasLanded) {
   }
 }
 
-TEST_F(Feedback, ShowsWhatIsGivenBack) {
+TEST_F(Feedback, ShowsRegainedHealthAndMana) {
   Stats& stats = fighter.Stats();
   stats.health.Regenerate(20, true, true);
-  EXPECT_EQ(TakeTexts(), "") << "it has all its health";
+  EXPECT_EQ(TakeTexts(), "") << "its health is full";
   stats.health.ChangeHealth(-50, nullptr);
   stats.mana.ChangeMana(-50);
   stats.health.Regenerate(20, true, false);

@@ -80,7 +80,7 @@ TEST_F(Hits, RunThroughAllStepsInOrder) {
   EXPECT_NEAR(Lost(attacker), 50 - 7.5f, 1e-3);
 }
 
-TEST_F(Hits, TellTheEndInOrder) {
+TEST_F(Hits, RaiseTheEventsOfADeathInOrder) {
   attacker.AddKillHandler({&witness, &Witness::Killed});
   attacker.AttackedSomeoneEvent.Add(&witness, &Witness::Attacked);
   GlobalEvents::DamageDealtEvent.Add(&witness, &Witness::Dealt);

@@ -17,9 +17,9 @@
 namespace game {
 namespace {
 
-class Reaches : public ArenaTest {};
+class AttackReach : public ArenaTest {};
 
-TEST_F(Reaches, EndAtWhatIsClosed) {
+TEST_F(AttackReach, EndsAtWallsAndCeilings) {
   using enum Side;
   struct Case {
     const char* what;
@@ -55,9 +55,10 @@ TEST_F(Reaches, EndAtWhatIsClosed) {
   }
 }
 
-class Between : public RealHeroTest {
+class LinesOfSight : public RealHeroTest {
  protected:
-  explicit Between(const std::string& characterClass = "warrior") : RealHeroTest(characterClass) {
+  explicit LinesOfSight(const std::string& characterClass = "warrior")
+      : RealHeroTest(characterClass) {
     player->Walk()->SetMoveInput(nullptr);
     player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
     player->Stats().AddModifier(StatName::Mana, 1e6f, ModifierType::Flat);
@@ -82,7 +83,7 @@ class Between : public RealHeroTest {
 };
 
 // Those who strike, leap and charge on one side, the hero's sword on the other.
-TEST_F(Between, NobodyStrikesThroughAThicket) {
+TEST_F(LinesOfSight, NobodyStrikesThroughAThicket) {
   Skill& stroke = *player->Object().Find("BaseStrike")->Get<Skill>();
   for (const char* kind : {"goblin", "skeleton", "orc", "troll", "wolf", "blot"}) {
     auto& thicket = assets.Get<engine::Template>("locations/things/thicket")->CreateAt({30, 0});
@@ -108,7 +109,7 @@ TEST_F(Between, NobodyStrikesThroughAThicket) {
   }
 }
 
-TEST_F(Between, NoThrownSwordHitsThroughAThicket) {
+TEST_F(LinesOfSight, NoThrownSwordHitsThroughAThicket) {
   auto& thicket = assets.Get<engine::Template>("locations/things/thicket")->CreateAt({30, 0});
   Skill& skill = *player->Object().Find("BladeThrow")->Get<Skill>();
   skill.SetRank(1);
@@ -127,7 +128,7 @@ TEST_F(Between, NoThrownSwordHitsThroughAThicket) {
 }
 
 // Of the cells in which boards lie, only the upper half is wood.
-TEST_F(Between, BoardsStopWhatComesFromAboveOrStrikesTheirEnds) {
+TEST_F(LinesOfSight, PlatformsStopProjectilesFromAboveAndAtTheirEnds) {
   // From 96 to 192, with their surface at 80.
   const auto boards = engine::MakeTemplate(R"({"components": {"GroundCollider": {"oneWay": true},
       "Tilemap": {"map": {"legend": {"=": "locations/tiles/boards"}, "rows": ["======"], "at": [6, 4]}}}})");
@@ -173,7 +174,7 @@ TEST_F(Between, BoardsStopWhatComesFromAboveOrStrikesTheirEnds) {
 }
 
 // Not at the foot of what stands there, or shots end in the grass before it.
-TEST_F(Between, OneAimsAtTheMiddle) {
+TEST_F(LinesOfSight, ShootersAimAtTheMiddleOfTheirTarget) {
   constexpr engine::Vector2 from{0, 40};
   for (const std::string kind : {"crate", "barrel", "practice_target"}) {
     auto& thing = assets.Get<engine::Template>("locations/things/" + kind)->CreateAt({100, 0});
@@ -188,7 +189,7 @@ TEST_F(Between, OneAimsAtTheMiddle) {
   }
 }
 
-TEST_F(Between, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
+TEST_F(LinesOfSight, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
   assets.Get<engine::Template>("locations/things/crate")->CreateAt({100, 0});
   auto& step = app.world.scene.Create("step");
   step.SetPosition({35, 11.5f});
@@ -203,7 +204,7 @@ TEST_F(Between, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
 }
 
 // Who stand at the same spot are drawn side by side.
-TEST_F(Between, NobodyIsDrawnInsideAWallOrOffAnEdge) {
+TEST_F(LinesOfSight, NobodyIsDrawnInsideAWallOrOffAnEdge) {
   MakeBank(100);
   constexpr float edge = 20;
   for (engine::Vector2 place : {engine::Vector2{10, 20}, {22, 120}}) {
@@ -233,10 +234,10 @@ struct Shooter {
   std::vector<const char*> skills;
 };
 
-class Ditch : public Between, public testing::WithParamInterface<Shooter> {
+class Ditch : public LinesOfSight, public testing::WithParamInterface<Shooter> {
  protected:
   static constexpr float depth = 32;
-  Ditch() : Between(GetParam().characterClass) { MakeBank(depth); }
+  Ditch() : LinesOfSight(GetParam().characterClass) { MakeBank(depth); }
 };
 INSTANTIATE_TEST_SUITE_P(
     Of, Ditch,
@@ -273,9 +274,9 @@ TEST_P(Ditch, LetsShotsOverItsEdge) {
   }
 }
 
-class Step : public Between, public testing::WithParamInterface<const char*> {
+class Step : public LinesOfSight, public testing::WithParamInterface<const char*> {
  protected:
-  Step() : Between(GetParam()) {}
+  Step() : LinesOfSight(GetParam()) {}
 };
 INSTANTIATE_TEST_SUITE_P(Of, Step, testing::Values("archer", "mage"));
 
@@ -302,10 +303,10 @@ TEST_P(Step, HidesNobodyWhoStandsOnIt) {
   }
 }
 
-class Bank : public Between, public testing::WithParamInterface<const char*> {
+class Bank : public LinesOfSight, public testing::WithParamInterface<const char*> {
  protected:
   static constexpr float height = 32;
-  Bank() : Between(GetParam()) { MakeBank(height); }
+  Bank() : LinesOfSight(GetParam()) { MakeBank(height); }
 };
 INSTANTIATE_TEST_SUITE_P(Of, Bank, testing::Values("archer", "mage"));
 
@@ -330,7 +331,7 @@ TEST_P(Bank, HidesNobodyAtItsFoot) {
 }
 
 // The same for foes who stand below.
-TEST_F(Between, FoesShootOverTheEdgeOfADitch) {
+TEST_F(LinesOfSight, FoesShootOverTheEdgeOfADitch) {
   constexpr float depth = 32;
   MakeBank(depth);
   for (const char* kind : {"skeleton_archer", "orc_archer", "cultist"}) {

@@ -72,7 +72,7 @@ TEST_F(Mobs, GrowWithTheirLevel) {
 }
 
 // Whoever forgot something in a template reads its name, and the game goes on.
-TEST_F(Mobs, ThatMissAPartAreReported) {
+TEST_F(Mobs, ThatLackAComponentAreReported) {
   struct Listener : engine::Tracked {
     std::string heard;
     void Hear(engine::LogKind, std::string_view message) { heard.append(message) += "\n"; }
@@ -89,7 +89,7 @@ TEST_F(Mobs, ThatMissAPartAreReported) {
   EXPECT_THAT(listener.heard, testing::HasSubstr("Bite"));
 }
 
-TEST_F(Mobs, AreAsTheirPlaceWants) {
+TEST_F(Mobs, ChangeWithTheFeaturesOfTheirLocation) {
   auto& mob = MakeMob();
   mob.SetFeatures({{LocationFeatureType::EnemyStats, 150},
                    {LocationFeatureType::Health, 200},
@@ -194,17 +194,17 @@ TEST_F(Mobs, MayComeBackOnce) {
     if (!mob) continue;
     ++risen;
     EXPECT_FALSE(mob->Dead());
-    EXPECT_TRUE(mob->Effectable().Immobilized()) << "it is still dazed";
+    EXPECT_TRUE(mob->Effectable().Immobilized()) << "it is still stunned";
     EXPECT_EQ(mob->Stats().health.CurrentValue(), mob->Stats().health.MaxValue());
     Kill(*mob, hero);
   }
   EXPECT_NEAR(risen, 20, 12);
-  EXPECT_FALSE(mobs.back()) << "what kills for good leaves no way back";
+  EXPECT_FALSE(mobs.back()) << "there is no resurrection after AbsoluteKill";
   world.Run(6);
   EXPECT_TRUE(std::ranges::none_of(mobs, [](const auto& mob) { return bool(mob); }));
 }
 
-TEST_F(Mobs, LetOutOthersWhenTheyDie) {
+TEST_F(Mobs, CreateOtherMonstersWhenTheyDie) {
   AddContent("test/courage", R"({'$class': 'PassiveSkillAsset',
       'passiveSkill': {'$class': 'DecreasedDamage', 'Percent': 10}})");
   AddContent("test/rat", R"({'name': 'rat', 'layer': 8, 'components': {
@@ -259,7 +259,8 @@ TEST_F(Mobs, CarryTagsAndPoints) {
   EXPECT_EQ(&hero.GetEffectSpawnPoint(EffectPointType::Legs), &hero.Object());
 
   HitData hit(5, DamageType::Physic, &hero);
-  EXPECT_FALSE(Character::TryDealDamage(*mob.Collider(), hero, hit)) << "it hasn't begun to live";
+  EXPECT_FALSE(Character::TryDealDamage(*mob.Collider(), hero, hit))
+      << "hits before Start don't count";
   world.Frames(1);
   EXPECT_FALSE(Character::TryDealDamage(*mob.Collider(), mob, hit));
   EXPECT_TRUE(Character::TryDealDamage(*mob.Collider(), hero, hit));

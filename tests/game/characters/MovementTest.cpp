@@ -55,7 +55,7 @@ TEST_F(Movement, JumpsAtOnceAndAsHighForATapAsForAPress) {
   }
   EXPECT_NEAR(tapped, 63, 5);
   EXPECT_NEAR(held, tapped, 0.5);
-  EXPECT_GE(jumps, 1) << "who holds on jumps again on landing";
+  EXPECT_GE(jumps, 1) << "holding the button jumps again on landing";
 }
 
 // The ground is still near in the frame after the jump.
@@ -84,7 +84,7 @@ TEST_F(Movement, DoesNotJumpInTheAir) {
 }
 
 // Content and skills make it jump, and the player presses as well.
-TEST_F(Movement, JumpsOnceForAllWhoAsk) {
+TEST_F(Movement, JumpsOnlyOnceForSeveralRequests) {
   auto& fighter = MakeFighter({0, standing});
   world.Run(0.5);
   fighter.Walk()->Jump();
@@ -141,7 +141,7 @@ TEST_F(Movement, NeitherSticksToWallsNorTremblesOnSlopes) {
   }
 }
 
-TEST_F(Movement, ObeysThoseWhoBlockOrTakeItOver) {
+TEST_F(Movement, CanBeBlockedAndOverridden) {
   auto& fighter = MakeFighter({0, standing});
   Walk& walk = *fighter.Walk();
   Caller stun, dash;
@@ -157,7 +157,7 @@ TEST_F(Movement, ObeysThoseWhoBlockOrTakeItOver) {
   walk.BlockMovement(stun);
   EXPECT_NEAR(velocityAfter({-1, 0}), 0, 0.1);
   EXPECT_TRUE(fighter.Walk()->Body().Material() == &sticky);
-  EXPECT_FALSE(walk.FacingRight()) << "it may still turn";
+  EXPECT_FALSE(walk.FacingRight()) << "a blocked character may still turn";
   walk.SetOverrideMovement(dash);
   walk.SetVelocityManually({300, 0});
   EXPECT_EQ(walk.Velocity().x, 0) << "a stun stops a dash";
@@ -173,7 +173,7 @@ TEST_F(Movement, ObeysThoseWhoBlockOrTakeItOver) {
     walk.BlockMovement(gone);
     EXPECT_FALSE(walk.CanMove());
   }
-  EXPECT_TRUE(walk.CanMove()) << "who is gone blocks nobody";
+  EXPECT_TRUE(walk.CanMove()) << "a destroyed blocker blocks nothing";
 }
 
 TEST_F(Movement, SwimsInStrokes) {
@@ -217,7 +217,7 @@ TEST_F(Movement, FeelsTheGroundBelow) {
   }
 }
 
-TEST_F(Movement, GravityIsTheNewestChange) {
+TEST_F(Movement, TheNewestChangeOfGravityCounts) {
   auto& fighter = MakeFighter({0, standing});
   Gravitable& gravity = fighter.Walk()->Gravitable();
   Caller effect, skill;
@@ -288,7 +288,7 @@ TEST_F(Movement, OverlapShapesFollowTheirObject) {
   auto& both = object.Add<CombinedOverlapTrigger>();
   both.AddTrigger(box);
   both.AddTrigger(second);
-  EXPECT_EQ(both.GetColliders().size(), 1u) << "each is found once";
+  EXPECT_EQ(both.GetColliders().size(), 1u) << "each collider is found once";
   box.SetEnabled(false);
   second.SetEnabled(false);
   EXPECT_TRUE(both.GetColliders().empty());

@@ -62,7 +62,7 @@ TEST_F(Players, WakeAsTheChosenCharacter) {
   EXPECT_FALSE(Player::Current());
 }
 
-TEST_F(Players, GetUpAgainNowAndThen) {
+TEST_F(Players, CanBeResurrectedOnlyAfterACooldown) {
   Player& player = world.Make<Player>();
   Health& health = player.Stats().health;
   for (bool late : {false, true}) {
@@ -80,7 +80,7 @@ TEST_F(Players, GetUpAgainNowAndThen) {
   EXPECT_FALSE(player.CanResurrect());
 }
 
-TEST_F(Players, AreSafeAfterGettingUp) {
+TEST_F(Players, AreInvulnerableAfterAResurrection) {
   Player& player = world.Make<Player>();
   Health& health = player.Stats().health;
   health.DealAbsoluteDamage(health.MaxValue());
@@ -177,7 +177,7 @@ TEST_F(Players, HaveCompanions) {
                     .Get<PeacefulPet>();
   player.Walk()->Body().SetGravityScale(0);
   world.Run(1);
-  EXPECT_EQ(bird.Object().Position().x, 200) << "it belongs to nobody yet";
+  EXPECT_EQ(bird.Object().Position().x, 200) << "the pet has no owner yet";
   bird.Initialize(static_cast<Player&>(player));
   world.Run(1);
   EXPECT_NEAR(bird.Object().Position().x, 50, 5);

@@ -65,7 +65,7 @@ TEST_F(Reactions, HitsShowAsNumbers) {
   EXPECT_EQ(ReadableText::text, "Evaded");
 }
 
-TEST_F(Reactions, ThrowPartsToWhereTheDeadLooked) {
+TEST_F(Reactions, ThrowFleshToWhereTheDeadCharacterLooked) {
   world.Make<Pooler>("pool");
   AddContent("arena/head", R"({'name': 'head', 'layer': 16, 'components': {
       'SpriteRenderer': {}, 'Body': {'gravityScale': 30, 'fixedRotation': false}, 'FadeOut': {},
@@ -83,7 +83,7 @@ TEST_F(Reactions, ThrowPartsToWhereTheDeadLooked) {
   EXPECT_FALSE(head->Object().IsActive());
 }
 
-TEST_F(Reactions, HappenAgainAndAgainToWhatIsNotSeen) {
+TEST_F(Reactions, CallAFunctionAgainAndAgainWhileOffTheScreen) {
   world.Make<engine::Camera>("camera");
   auto& hidden = world.scene.Create("hidden");
   hidden.Add<engine::SpriteRenderer>();

@@ -74,7 +74,7 @@ class ReadableFights : public RealHeroTest {
   engine::SceneObject& view = app.world.scene.Create("view");
 };
 
-TEST_F(ReadableFights, StrokesReachWhoeverStandsAgainstTheBack) {
+TEST_F(ReadableFights, AttacksAlsoHitEnemiesRightBehindTheHero) {
   Character& behind = Bring("zombie", {-15, 20});
   Character& farther = Bring("zombie", {-45, 20});
   player->Walk()->LookRight();
@@ -153,7 +153,7 @@ TEST_F(ReadableFights, AMarkStaysOnALiftThatMoves) {
   }
   lift.SetPosition({200, 150});
   Run(0.3);
-  EXPECT_GT(LowestOf(marker, 180, 220), 1000) << "seen where the lift was";
+  EXPECT_GT(LowestOf(marker, 180, 220), 1000) << "drawn where the lift was";
 }
 
 TEST_F(ReadableFights, ABlockIsSeenWhereTheBlowCameFrom) {
@@ -209,7 +209,7 @@ TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {
   EXPECT_FALSE(rimmed());
 }
 
-TEST_F(ReadableFights, NobodyIsShotByWhomHeHasLeftBehind) {
+TEST_F(ReadableFights, ArchersDontShootOnceTheyAreOffTheScreen) {
   for (bool runsAway : {false, true}) {
     player->Object().SetPosition({0, 20});
     view.SetPosition({0, 60});
@@ -228,7 +228,7 @@ TEST_F(ReadableFights, NobodyIsShotByWhomHeHasLeftBehind) {
 }
 
 // However many spells of ice a mage has.
-TEST_F(ReadableFights, GuardiansCantBeFrozenForLong) {
+TEST_F(ReadableFights, BossesCantBeFrozenForLong) {
   for (const char* kind : {"ogre", "death_knight", "wyvern", "ink_djinn", "yeti", "the_blot",
                            "blank_drake", "ink_ogre", "ink_knight", "ink_wyvern"}) {
     Character& guardian = Bring(kind, {100, 30});

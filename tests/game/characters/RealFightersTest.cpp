@@ -103,10 +103,10 @@ class RealFighters : public RealContentTest {
 
 // Monsters off the screen are switched off in the middle of whatever they do, and on again later.
 // Parked so many frames after the cast began.
-class ParkedFighters : public RealFighters, public testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(After, ParkedFighters, testing::Values(0, 3, 6, 9, 12, 18, 24, 30));
+class DeactivatedFighters : public RealFighters, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(After, DeactivatedFighters, testing::Values(0, 3, 6, 9, 12, 18, 24, 30));
 
-TEST_P(ParkedFighters, LeaveNothingOfTheirCast) {
+TEST_P(DeactivatedFighters, KeepNothingOfTheirInterruptedCast) {
   const int frames = GetParam();
   auto victim = assets.Get<engine::Template>("characters/monsters/goblin");
   int casts = 0;
@@ -179,7 +179,7 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
   }
 }
 
-TEST_F(RealFighters, CanBeToldApartWhereTheyStandInEachOther) {
+TEST_F(RealFighters, StandApartAndAttackInTurnsInACrowd) {
   auto kind = assets.Get<engine::Template>("characters/monsters/troll");
   std::vector<Character*> trolls;
   for (int i = 0; i < 3; ++i) trolls.push_back(&MakeFighter(*kind, {0, 40}));
@@ -200,7 +200,7 @@ TEST_F(RealFighters, CanBeToldApartWhereTheyStandInEachOther) {
   }
 }
 
-TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
+TEST_F(RealFighters, AreDrawnInFrontOfOthersWhenTheyAttack) {
   auto& wolf = MakeFighter(*assets.Get<engine::Template>("characters/monsters/wolf"), {0, 20});
   auto* figure = wolf.Object().Find("Figure")->Get<engine::SpriteRenderer>();
   const int usual = figure->SortingOrder();
@@ -216,7 +216,7 @@ TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
   EXPECT_EQ(figure->SortingOrder(), usual);
 }
 
-TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
+TEST_F(RealFighters, AttackOnlyOnTheGroundAndOnTheScreen) {
   auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
   auto& view = app.world.scene.Create("view");
   view.Add<engine::Camera>();
@@ -243,7 +243,7 @@ TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
     EXPECT_FALSE(casts(0.02)) << "at the top of a jump";
   }
   view.SetPosition({1000, 0});
-  EXPECT_FALSE(casts(2)) << "beyond the picture";
+  EXPECT_FALSE(casts(2)) << "off the screen";
   view.SetPosition({0, 0});
   EXPECT_TRUE(casts(2));
 }
@@ -266,7 +266,7 @@ TEST_F(RealFighters, ABearStrikesAndBitesByTurns) {
   EXPECT_THAT(blows, testing::HasSubstr("s b s b"));
 }
 
-TEST_F(RealFighters, DontHangAboveThePicture) {
+TEST_F(RealFighters, DontWaitAboveTheScreen) {
   auto& view = app.world.scene.Create("view");
   auto& camera = view.Add<engine::Camera>();
   camera.halfHeight = 90;
@@ -378,7 +378,7 @@ TEST_F(RealFighters, ShootHarderWithAStrongBow) {
 }
 
 // Quivers and good weapons offer penetration, which is worth nothing against bare skin.
-TEST_F(RealFighters, OfTheOtherSideAllWearArmour) {
+TEST_F(RealFighters, AllHaveDefenseIfTheyAreMonsters) {
   for (const std::string& key : Fighters()) {
     if (!key.starts_with("characters/monsters/")) continue;
     Character& foe = MakeFighter(*assets.Get<engine::Template>(key), {0, 20});
@@ -496,7 +496,7 @@ TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
 }
 
 // The dead are parked, too, when they are off the screen.
-TEST_F(RealFighters, CorpsesThatWereParkedLieAndFade) {
+TEST_F(RealFighters, StayDownAndFadeWhenActivatedAgainAfterTheirDeath) {
   engine::Ref<Character> monster =
       &MakeFighter(*assets.Get<engine::Template>("characters/monsters/goblin"), {0, 20});
   monster->Stats().health.AbsoluteKill();

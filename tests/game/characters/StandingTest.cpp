@@ -108,7 +108,7 @@ TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
       Run(0.02);
     }
     EXPECT_TRUE(fight.worst < 3 && fight.unanswered == 0)
-        << kind << " strikes from where a standing hero doesn't reach it";
+        << kind << " attacks from where a standing hero can't hit it";
   });
 }
 
@@ -124,7 +124,7 @@ TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
     const float farthest = std::max(place.max.x - middle, middle - place.min.x) - body.Width() / 2;
     EXPECT_LE(farthest, reach + 0.1f) << kind;
     if (IsRooted(foe)) {
-      EXPECT_GT(farthest, reach - 0.1f) << kind << " can be struck for nothing";
+      EXPECT_GT(farthest, reach - 0.1f) << kind << " can be hit from where it can't hit back";
     }
   });
 }
@@ -165,7 +165,7 @@ TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
 }
 
 // As deep as a ditch, out of which one jumps.
-TEST_F(StandingHero, IsntLeftByWhoStandsTwoCellsHigher) {
+TEST_F(StandingHero, IsntLeftByMonstersThatStandTwoCellsHigher) {
   const engine::Template edge = engine::MakeTemplate(R"({"components": {
       "GroundCollider": {}, "Tilemap": {"map": {"legend": {"#": "locations/tiles/earth"},
                                                 "rows": ["##########", "##########"]}}}})");

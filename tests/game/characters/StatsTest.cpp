@@ -43,7 +43,7 @@ TEST(Stat, CombinesItsModifiers) {
   }
 }
 
-TEST(Stat, TellsItsChanges) {
+TEST(Stat, RaisesEventsForChanges) {
   Stat stat(StatName::Power, 10);
   Counter counter;
   stat.ChangedEvent.Add(&counter, &Counter::Count);
@@ -72,10 +72,10 @@ TEST(StatModifier, RollsWithTwoDecimalsAndComparesWithoutItsRange) {
   EXPECT_EQ((half * 2).MaxValue, 40);
 }
 
-TEST(StatName, KeepsItsTables) {
+TEST(StatName, KeepsItsNumbersIconsAndOrder) {
   std::set<StatName> numbers;
   for (const auto& [name, text] : engine::NamesOf<StatName>()) {
-    EXPECT_TRUE(numbers.insert(name).second) << text << " has the number of another one";
+    EXPECT_TRUE(numbers.insert(name).second) << text << " has the same number as another stat";
   }
   EXPECT_EQ(static_cast<int>(StatName::HealOwnerOnHit), 3004);
   EXPECT_TRUE(Contains(StatName::Damage, StatName::MaxDamage));
@@ -256,7 +256,7 @@ TEST_F(FightTest, AttributesOfOldCharactersCountByTheirPoints) {
   LvlStatModifiers points("ivo", stats);
   points.Changed.Add(&counter, &Counter::Count);
   points.AddStr();
-  EXPECT_EQ(counter.changes, 0) << "there is no point to spend";
+  EXPECT_EQ(counter.changes, 0) << "there is no attribute point to spend";
   points.ChangePoints(3);
   points.AddStr();
   points.AddStr();

@@ -68,7 +68,7 @@ TEST_F(StatusVisuals, OnlyAStunTurnsTheScreenGrey) {
   EXPECT_EQ(flash.Object().Get<engine::CanvasGroup>()->Alpha(), 1);
 }
 
-TEST_F(StatusVisuals, CopiesStayBehindWhereASpriteHasBeen) {
+TEST_F(StatusVisuals, AfterImagesStayWhereASpriteHasBeen) {
   for (bool isRage : {false, true}) {
     engine::SceneObject& figure = world.scene.Create("figure");
     auto& sprite = figure.Add<engine::SpriteRenderer>();
@@ -143,7 +143,7 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
 }
 
 // The same arrow, out of its pool.
-TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
+TEST_F(StatusVisuals, StuckProjectilesHaveTheirTipsInTheTarget) {
   engine::TemplateOf<NailedEffectV2> arrow =
       engine::Ref(&MakeTemplate("{'components': {'NailedEffectV2': {}, 'Arrowhead': {}}}"));
   engine::Collider& ground = MakeGround({50, 50}, {10, 10});

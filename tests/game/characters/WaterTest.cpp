@@ -44,7 +44,7 @@ TEST_F(Waters, MayOverlap) {
   EXPECT_FALSE(swimmer.Walk()->InWater());
 }
 
-TEST_F(Waters, TakeTheBreathOfWhoDives) {
+TEST_F(Waters, TakeTheAirOfDivers) {
   MakeWater({0, 0});
   auto& diver = MakeDiver({0, 50});  // up to the chest
   Head& head = *diver.Object().GetInChildren<Head>();
@@ -62,7 +62,7 @@ TEST_F(Waters, TakeTheBreathOfWhoDives) {
   EXPECT_EQ(head.CurrentAir(), 0);
   EXPECT_EQ(LostHealth(diver), 0);
   world.Run(2.1);
-  EXPECT_NEAR(LostHealth(diver), 200, 1) << "a tenth each second";
+  EXPECT_NEAR(LostHealth(diver), 200, 1) << "a tenth of the health each second";
 
   diver.Object().SetPosition({0, 200});
   world.Run(1);
@@ -75,7 +75,7 @@ TEST_F(Waters, TakeTheBreathOfWhoDives) {
   diver.Stats().health.AbsoluteKill();
   diver.Stats().health.Resurrect();
   world.Run(5);
-  EXPECT_EQ(LostHealth(diver), 0) << "who gets up under water has breath";
+  EXPECT_EQ(LostHealth(diver), 0) << "a character that is resurrected under water has air";
 }
 
 TEST_F(Waters, SplashOneAfterTheOther) {
@@ -97,7 +97,7 @@ TEST_F(Waters, SplashOneAfterTheOther) {
   }
 }
 
-TEST_F(Waters, GiveWayAndCalmDown) {
+TEST_F(Waters, MakeWavesThatCalmDown) {
   auto& bone = MakeTemplate(R"({'layer': 4, 'components': {
       'BoxCollider': {'size': [20, 4], 'trigger': true}, 'Body': {'gravityScale': 0, 'drag': 3},
       'WaterBone': {'collider': '.', 'body': '.', 'touchVelocity': [0, 40]}}})")
@@ -112,7 +112,7 @@ TEST_F(Waters, GiveWayAndCalmDown) {
   };
   auto& resting = MakeFighter({0, 21});
   resting.Walk()->Body().SetGravityScale(0);
-  EXPECT_EQ(lowestIn(0.5), 0) << "who doesn't move makes no waves";
+  EXPECT_EQ(lowestIn(0.5), 0) << "a body that doesn't move makes no waves";
   resting.Object().Destroy();
   MakeFighter({0, 60});
   EXPECT_LT(lowestIn(1), -2);
