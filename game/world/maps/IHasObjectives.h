@@ -6,7 +6,8 @@ namespace game {
 
 class LocationAsset;
 
-// Knows where the player has something to do. Lies on the player.
+// Says in which locations the player's quests have something to do. The map looks for this
+// component on the player's object.
 class IHasObjectives {
  public:
   virtual ~IHasObjectives() = default;

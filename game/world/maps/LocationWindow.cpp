@@ -134,7 +134,8 @@ const CachedLocationItems::Items& CachedLocationItems::GetPossibleDrops(
   const Player& player = *Player::Current();
   if (std::exchange(charClass, player.Class()) != player.Class()) cachedItems.clear();
   Found& found = cachedItems[&target];
-  // Where one that was made for a visit has been, there may be another by now.
+  // Roll the loot again when the location's levels have changed. Locations that are made for one
+  // visit are never cached: after one is destroyed, another may have the same address.
   if (std::exchange(found.lvls, target.Lvls()) != target.Lvls() || target.IsMadeForOneVisit()) {
     found.items.clear();
     for (const ItemAssetInfo& info : BestFirst(target.GetDropsForUIFor(player))) {
@@ -174,7 +175,8 @@ void LocationWindow::UpdateFeatures() {
 void LocationWindow::UpdateNote() {
   std::string note;
   if (locationAsset->IsMadeForOneVisit()) note = Localize("LastsOneVisit");
-  // Whoever is in such a place knows that of the next, but perhaps not what he is about to do.
+  // In such a location, the player already knows that the next one lasts for one visit, too. Warn
+  // instead that the hero can't come back to this one.
   if (LocationManager::Instance()->IsHereOnlyOnce()) note = Localize("LostWhenLeft");
   noteText->SetText(note);
 }

@@ -23,13 +23,14 @@ class LocationDifficulty;
 class PriceLine;
 class TranslationsBook;
 
-// Offers one difficulty. The chosen one lies in front of the others.
+// Lets the player choose one difficulty. The button of the chosen difficulty is drawn in front of
+// the others.
 class DifficultyButton : public engine::Component {
  public:
   using OnClickAction = std::function<void(LocationDifficulty&)>;
 
   void Initialize(LocationDifficulty& difficulty, OnClickAction onClick);
-  // Offers nothing.
+  // Hides the button: the location offers fewer difficulties than there are buttons.
   void Clear();
   void ChangeState(bool isSelected);
   LocationDifficulty* Difficulty() const { return locationDifficulty.Get(); }
@@ -42,14 +43,15 @@ class DifficultyButton : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Sprite> selectedSprite;
   engine::Ref<engine::Sprite> unselectedSprite;
-  // Where buttons lie that aren't chosen, and where the chosen one does. None: it stays.
+  // Parents of the button while its difficulty isn't chosen, and while it is. If null, the button
+  // keeps its parent.
   engine::Ref<engine::SceneObject> rearParent;
   engine::Ref<engine::SceneObject> frontParent;
   engine::Ref<LocationDifficulty> locationDifficulty;
   OnClickAction onClickAction;
 };
 
-// What it costs to enter. Gone when that is nothing.
+// Shows what it costs to enter a location. Hidden if entering is free.
 class EntranceFeePanel : public engine::Component {
  public:
   void Translate(const std::vector<ItemAssetInfo>& fees);
@@ -60,7 +62,8 @@ class EntranceFeePanel : public engine::Component {
   engine::Ref<PriceLine> priceLine;
 };
 
-// What can be found in each location. A piece of gear is the same one whenever one looks, until
+// Remembers example items of the loot of each location. Gear has random properties, so without this
+// a player would see other items each time the window opens. The examples are rolled again when
 // another class asks or the location's levels change.
 class CachedLocationItems {
  public:
@@ -70,7 +73,8 @@ class CachedLocationItems {
 
  private:
   struct Found {
-    std::optional<Lvls> lvls;  // of the location, when one looked
+    // Levels of the location when the items were rolled.
+    std::optional<Lvls> lvls;
     Items items;
   };
 
@@ -78,17 +82,19 @@ class CachedLocationItems {
   std::map<const LocationAsset*, Found> cachedItems;
 };
 
-// Says what awaits the player in a location, lets it choose how hard that is, and travels there.
+// Describes a location, lets the player choose its difficulty, and takes the hero there.
 class LocationWindow : public Window {
  public:
-  // Told true when the player travels or is there already, false when it stays.
+  // Called with true if the hero travels or is already in the location, with false if the player
+  // closes the window.
   using OnCloseAction = std::function<void(bool)>;
 
-  // The location that the player comes from and the passage that it takes, if any. A peaceful place
-  // with one difficulty is entered without asking.
+  // Opens the window. "from" is the location that the hero comes from, "passage" the id of the
+  // passage in the target where the hero arrives; both are optional. The hero enters a peaceful
+  // location with a single difficulty at once, without the window.
   void OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> from = {},
                const std::string& passage = "", OnCloseAction onClose = nullptr);
-  // Travels.
+  // Pays the entrance fees and takes the hero to the location. Does nothing if the hero can't pay.
   void OnClick();
 
   static void Describe(engine::Description<LocationWindow>& d);
@@ -101,7 +107,7 @@ class LocationWindow : public Window {
   void SelectDifficulty(LocationDifficulty& difficulty);
   void UpdateDroppedItems();
   void UpdateFeatures();
-  // What there is no way back to.
+  // Says whether the hero can come back to this location, or to the one that it leaves.
   void UpdateNote();
   std::vector<ItemAssetInfo> GetEntranceFees() const;
   void Tell(bool travels);
@@ -112,7 +118,8 @@ class LocationWindow : public Window {
   engine::Ref<engine::Label> noteText;
   engine::Ref<TranslationsBook> dropPanel;
   engine::Ref<EntranceFeePanel> entranceFeePanel;
-  // As many as a location may offer difficulties.
+  // One for each difficulty that a location can offer. No location may have more difficulties than
+  // there are buttons.
   std::vector<engine::Ref<DifficultyButton>> difficultyButtons;
 
   engine::Ref<LocationDifficulty> selectedDifficulty;

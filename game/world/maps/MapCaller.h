@@ -6,14 +6,15 @@
 
 namespace game {
 
-// The window with the map of the world. Whoever wants to open it finds it by this.
+// Opens the map of the world. UserInterface::GetWindow finds the window by this interface, so that
+// callers needn't know MapUI.
 class IWorldMap {
  public:
   virtual ~IWorldMap() = default;
   virtual void Open() = 0;
 };
 
-// A stand with the map, in the streets.
+// A stand in a town at which the player can open the map of the world.
 class MapCaller : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 100; }

@@ -1,4 +1,4 @@
-// A map leads to a place that nobody else will ever see.
+// Maps: items that open a location which is made for a single visit.
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
@@ -19,7 +19,8 @@ namespace {
 class MapItem;
 class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
  public:
-  // What it leads to this time.
+  // Describes the location that the map opens. If the map has several templates, each call chooses
+  // one at random.
   LocationContent Content() const {
     LocationContent chosen = content;
     if (!places.empty()) chosen.templateReference = GetRandomElement(places);
@@ -27,7 +28,7 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
   }
   bool Stackable() const override { return false; }
   std::string GetLocalizedItemType() const override { return Localize("Map"); }
-  // For everybody who thinks of going there, or of buying it.
+  // The levels of the monsters, in red if the viewer's level is too low. Shown in shops, too.
   DescriptionElement DescribeEnemies(const Player* viewer) const {
     const bool tooHigh = viewer && viewer->Lvl() < content.lvls.min;
     return {Format("{0}: <color={1}>{2}</color>", Localize("EnemiesLvl"),
@@ -48,7 +49,8 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
 
  private:
   LocationContent content;
-  std::vector<TemplateReference> places;  // one of them, another time another; none: the content's
+  // Templates of which each use of the map chooses one. If empty, the template of content is used.
+  std::vector<TemplateReference> places;
 };
 ENGINE_CLASS(MapItemAsset);
 using MapAssetType = ObjectTypeOf<MapItemAsset>;
@@ -69,7 +71,8 @@ class MapItem : public PlainItem<MapItemAsset, SavesBound::No>,
     return data;
   }
 
-  // Used up only by the journey. The place lives as long as its window or its visitor.
+  // The map is used up only when the hero travels. The callback shares the ownership of the
+  // location until the hero has arrived; from then on, the Location owns its asset.
   void Consume(Player&) override {
     auto* window = UserInterface::GetWindow<LocationWindow>();
     if (!window) return;

@@ -17,7 +17,7 @@ ENGINE_CLASS(MapLineUI);
 
 namespace {
 
-// Of a smooth curve through all points, between b and c.
+// Returns the point at t (from 0 to 1) between b and c on a smooth curve through all four points.
 engine::Vector2 CatmullRom(engine::Vector2 a, engine::Vector2 b, engine::Vector2 c,
                            engine::Vector2 d, float t) {
   return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) +
@@ -51,7 +51,7 @@ void InkedWay::SetPoints(std::vector<engine::Vector2> curve) {
     const engine::Vector2 step = curve[i] - curve[i - 1];
     const float part = step.Length();
     for (; next <= passed + part && next <= length - gap; next += distance) {
-      // No hand draws a line quite straight.
+      // Turn each stroke by some degrees, so that the line looks drawn by hand.
       constexpr float tremble[] = {-3, 2, 4, -1, -4, 1, 3, -2};
       const float along = std::atan2(step.y, step.x) / engine::degreesToRadians;
       strokes.push_back({curve[i - 1] + step * ((next - passed) / part),

@@ -1,4 +1,4 @@
-// Roads on the map.
+// The roads on the map of the world.
 #pragma once
 
 #include <optional>
@@ -18,12 +18,13 @@ namespace game {
 
 class StretcherUI;
 
-// A way drawn in short strokes: with ink as far as it is written, scratched beyond.
+// Draws a line of short strokes: up to the written share in ink, and as faint scratches from there
+// on.
 class InkedWay : public engine::Graphic {
  public:
-  // In its own units.
+  // Sets the points of the line, in local coordinates of this object.
   void SetPoints(std::vector<engine::Vector2> curve);
-  // From 0 to 1.
+  // Sets how much of the line is drawn in ink, from 0 to 1.
   void SetWritten(float share);
 
   void Paint(const Painting& painting) override;
@@ -40,12 +41,12 @@ class InkedWay : public engine::Graphic {
   engine::Ref<engine::Sprite> scratch;
   engine::Vector2 strokeSize{9, 4.2f};
   float distance = 9.6f;  // from one stroke to the next
-  float gap = 22;         // that the markers at both ends need
+  float gap = 22;         // free space for the location's mark at each end of the line
   std::vector<Stroke> strokes;
   float written = 0;
 };
 
-// A road between two places. However the map is zoomed, its strokes keep their size.
+// Draws the road between two locations. Its strokes keep their size when the map is zoomed.
 class MapLineUI : public engine::Component {
  public:
   void Initialize(Scalable& map);
@@ -55,7 +56,7 @@ class MapLineUI : public engine::Component {
   engine::SceneObject* First() const { return firstTransform.Get(); }
   engine::SceneObject* Second() const { return secondTransform.Get(); }
   void Show(bool isWon);
-  // Somebody writes it, stroke by stroke, while one looks on.
+  // Draws the road in ink stroke by stroke, with a sound.
   void Write();
 
   static void Describe(engine::Description<MapLineUI>& d);
@@ -69,7 +70,7 @@ class MapLineUI : public engine::Component {
   engine::Ref<StretcherUI> stretcher;
   engine::Ref<Scalable> scalable;
   engine::Ref<InkedWay> way;
-  // Through which points of the map it bends.
+  // Positions on the map through which the road passes between its two ends.
   std::vector<engine::Vector2> bends;
   engine::Ref<engine::AudioClip> writingSound;
   std::optional<ScaleFixer> scaleFixer;

@@ -17,7 +17,8 @@ ENGINE_CLASS(ArrowHolder);
 
 namespace {
 
-// Above these, marks are so large beside the map that they would cover one another.
+// Scales of the marks relative to the map. When the player zooms out so far that a mark is larger
+// than this, names and then whole marks are hidden, because they would cover one another.
 constexpr float tooLargeForNames = 1.4f;
 constexpr float tooLarge = 1.6f;
 

@@ -1,4 +1,5 @@
-// What lies on the map besides its roads. All of it keeps its size when the map is zoomed, and goes
+// The marks of locations on the map of the world. They keep their size on the screen when the map
+// is zoomed, and are hidden when they would cover one another.
 // when that would be too crowded.
 #pragma once
 
@@ -25,7 +26,8 @@ class AsyncAlphaChanger;
 class Follower;
 class LocationAsset;
 
-// A place. One that the player has been to can be touched.
+// Marks a location on the map. If the hero has already visited the location, a tap on the mark
+// opens the LocationWindow.
 class LocationUI : public engine::Component {
  public:
   using OnClickAction = std::function<void(LocationAsset&)>;
@@ -33,10 +35,11 @@ class LocationUI : public engine::Component {
   void Initialize(Scalable& map, OnClickAction onClick);
   LocationAsset& LocationBase() const { return *locationBase; }
 
-  // Those of some places change with the player's.
+  // Updates the text with the levels, because in some locations they follow the hero's level.
   void ShowLvls();
   void SetUnlocked(bool isUnlocked);
-  // A road leads there from where the player has been.
+  // Marks a location that the hero hasn't visited yet, but to which a road leads from a visited
+  // one. Has no effect on visited locations.
   void SetWithinReach(bool isWithinReach);
   void SetHasQuestObjectives(bool hasObjectives);
   void SetArrowHolder(class ArrowHolder& arrow) const;
@@ -62,12 +65,12 @@ class LocationUI : public engine::Component {
   engine::Ref<engine::Sprite> openMedal;
   engine::Ref<engine::Sprite> unknownMedal;
   std::vector<engine::Ref<engine::Graphic>> faintWhileUnknown;
-  bool secret = false;  // isn't on the map before the player can go there
+  bool secret = false;  // hidden on the map until the hero may travel there
   OnClickAction onClickAction;
   std::optional<ScaleFixer> scaleFixer;
 };
 
-// Points at the place that the player is in.
+// An arrow that points at the location in which the hero is.
 class ArrowHolder : public engine::Component {
  public:
   void Initialize(Scalable& map);

@@ -26,7 +26,7 @@ ENGINE_CLASS(MapUI);
 
 namespace {
 
-// For all characters: where the map was left.
+// Settings for the position in which the map was left. All characters share them.
 constexpr const char* savedX = "Map1PositionX";
 constexpr const char* savedY = "Map1PositionY";
 constexpr engine::Vector2 firstPosition{-635, 445};
@@ -52,12 +52,14 @@ void MapUI::Initialize() {
       {settings.GetFloat(savedX, firstPosition.x), settings.GetFloat(savedY, firstPosition.y)});
 }
 
-// It comes while the window fades in, some frames after the rest: no frame has to wait for it.
+// Loads the large picture of the map in the background while the window fades in, so that no frame
+// has to wait for it.
 engine::Routine MapUI::ShowPicture() {
   const auto memory = World().Get<engine::Assets>().Prepare(*pictureTemplate.Get());
   while (!std::ranges::all_of(*memory, &engine::Resource::IsReady)) co_yield engine::NextFrame{};
   if (!IsOpen()) co_return;
-  if (picture) picture->Object().Destroy();  // closed a moment ago
+  // If the map was closed a moment ago, the old picture is still there, fading out.
+  if (picture) picture->Object().Destroy();
   picture = &pictureTemplate.Create(&content->Object());
   picture->Object().SetSiblingIndex(0);
 }
@@ -86,8 +88,9 @@ void MapUI::OnOpened() {
   PlaySound(&AudioManager::OpenSound);
 }
 
-// Those between places where the player has been are won. One that leads on writes itself anew each
-// time, so that one sees where to go next.
+// Draws a road in ink if the hero has visited the locations at both of its ends. If the hero has
+// visited only one of them, the road is drawn stroke by stroke each time the map opens, to show
+// where to go next.
 void MapUI::ShowRoads() {
   const LocationManager& manager = *LocationManager::Instance();
   for (const auto& line : linesUI) {
@@ -98,7 +101,7 @@ void MapUI::ShowRoads() {
     line->Show(isFirstKnown && isSecondKnown);
     if (isFirstKnown == isSecondKnown) continue;
     LocationUI* next = isFirstKnown ? second : first;
-    if (!next->Object().ActiveSelf()) continue;  // a secret
+    if (!next->Object().ActiveSelf()) continue;  // a secret location that isn't on the map yet
     next->SetWithinReach(true);
     line->Write();
   }

@@ -21,8 +21,8 @@ class Localizer;
 class MapLineUI;
 class Scalable;
 
-// The map of the world, a page of the road book. Says where the player is and where it has
-// something to do, and leads to every place where it has been.
+// The map of the world, a page of the hero's road book. Shows where the hero is and where its
+// quests have something to do. The player can choose each visited location to travel there.
 class MapUI : public Window, public IWorldMap {
  public:
   void Open() override;
@@ -39,16 +39,17 @@ class MapUI : public Window, public IWorldMap {
   engine::Routine ShowPicture();
   void ShowRoads();
   void OnLocationClicked(LocationAsset& location);
-  // The player travels, or is there already.
+  // Closes the map if the hero travels, or is already in the chosen location.
   void OnWindowClose(bool travels);
 
-  // What is moved and zoomed, and what is drawn on it: so large that it is in memory only while
-  // somebody looks at it.
+  // What is moved and zoomed. The picture on it is so large that it is only in memory while the map
+  // is open.
   engine::Ref<Scalable> content;
   engine::TemplateOf<engine::Image> pictureTemplate;
   engine::Ref<engine::Image> picture;
   engine::Ref<ArrowHolder> arrowHolder;
-  engine::Ref<Localizer> note;  // how to travel, or what that costs here
+  // explains how to travel, or warns that the hero can't come back here
+  engine::Ref<Localizer> note;
   std::vector<engine::Ref<LocationUI>> locationsUI;
   std::vector<engine::Ref<MapLineUI>> linesUI;
   bool initialized = false;

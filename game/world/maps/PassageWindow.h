@@ -12,7 +12,8 @@ namespace game {
 class LocationPassage;
 class Player;
 
-// Says where a passage leads, in the world, while the player stands in it.
+// Shows the name, the type and the levels of the location behind a passage while the hero stands in
+// the passage. Lies in the world, not in the user interface.
 class PassageWindow : public engine::Component {
  public:
   void OnClick();

@@ -1,5 +1,5 @@
-// How a large picture is looked at through a window: fingers and the wheel zoom it, and what lies
-// on it keeps its size.
+// Parts of a view in which the player moves and zooms a large picture, such as the map of the
+// world.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -16,7 +16,7 @@ namespace game {
 
 class Scalable;
 
-// Keeps an element as large on the screen, however its view is zoomed.
+// Keeps the size of an element on the screen while its parent is zoomed.
 class ScaleFixer : public engine::Tracked {
  public:
   ScaleFixer(Scalable& element, Scalable& parent);
@@ -29,7 +29,8 @@ class ScaleFixer : public engine::Tracked {
   engine::Ref<Scalable> scalable;
 };
 
-// Keeps a zoomed picture over the whole of its mask.
+// Moves a zoomed picture back when the player has dragged it so far that the mask would show what
+// lies beyond its edge.
 class RectClamper : public engine::Component {
  public:
   void Clamp();
@@ -44,14 +45,16 @@ class RectClamper : public engine::Component {
   engine::Ref<engine::RectTransform> maskTransform;
 };
 
-// Zooms the picture that it lies on, by two fingers or the wheel, around the point between them.
-// The scroll view moves it by one finger, and rests while there are two.
+// Zooms a picture when the player pinches it or turns the mouse wheel. The point between the
+// fingers, or under the mouse, stays where it is. The scroll view moves the picture with one
+// finger, and is disabled while there are two.
 class RectZoomer : public engine::Component, public engine::IWheel {
  public:
-  // For trials on a device. Nothing reads it; only RectZoomerSettings sets it.
+  // For experiments on a device. Set by RectZoomerSettings, but never read.
   float androidMagicNumber = 1;
 
-  // By so much, as far as the limits allow. The picture's point under that pixel stays there.
+  // Adds step to the scale, within the limits. The point of the picture under screenPoint stays
+  // there.
   void Scale(float step, engine::Vector2 screenPoint);
 
   void OnWheel(const engine::PointerEvent& event) override;
@@ -72,9 +75,9 @@ class RectZoomer : public engine::Component, public engine::IWheel {
   float minimumScale = 0.5f;
   float initialScale = 1;
   float maximumScale = 3;
-  float scaleIncrement = 0.1f;  // of a line of the wheel
-  // The zoom that a pinch adds to a picture one unit large while its fingers part by their
-  // distance.
+  float scaleIncrement = 0.1f;  // change of scale for one line of the wheel
+  // How strongly a pinch zooms. The scale changes by this value, divided by the longer side of the
+  // picture, times the relative change of the distance between the fingers.
   float pinchStrength = 3500;
   float scale = 1;
 };
