@@ -47,7 +47,8 @@ engine::Rect ClosedRoom::Bounds() const {
   return inside->Object().GetRequired<engine::Collider>().Bounds();
 }
 
-// Who came out after the player would be locked out, and the fight never won.
+// Whether an enemy stands close to the room, but outside its doors. If the doors shut now, that
+// enemy would be locked out, and the fight could never be won.
 bool ClosedRoom::IsAnyoneBefore(const Player& player) const {
   constexpr float near = 300;
   const engine::Rect room = Bounds();
@@ -62,7 +63,9 @@ void ClosedRoom::OnPlayerInside(Player& player) {
   if (isFight && !player.Dead() && !IsAnyoneBefore(player)) SetShut(true);
 }
 
-// Nobody comes in who is inside already: he got up in here, or has just beaten his pursuer.
+// Shuts the room when the hero has been inside for a moment. OnPlayerInside isn't called for a hero
+// who is inside already: one who was revived there, or whose last pursuer outside the doors has
+// just died.
 void ClosedRoom::Update() {
   constexpr float catchesBreath = 1;
   if (!isFight || isShut) return;

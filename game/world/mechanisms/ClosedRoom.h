@@ -11,14 +11,15 @@ class Character;
 class PhysicalTriggerPlayer;
 class Player;
 
-// Keeps the player in while a fight lasts. When he falls, its ways open. They close again once he
-// has got up inside, or comes back, unless a foe has followed him out.
+// Locks the hero into a room until a fight is won. When the hero dies, the doors open, so that it
+// can come back from outside. They shut again when the hero is revived in the room or returns to
+// it, unless an enemy has followed it out.
 class ClosedRoom : public engine::Component {
  public:
-  // When the fight begins, and when it is won.
+  // Call Shut when the fight begins, and Open when it is won.
   void Shut();
   void Open();
-  // For as long as the player is kept in.
+  // Whether the doors are shut now. False while the hero is dead, even though the fight isn't over.
   bool IsShut() const { return isShut; }
 
   static void Describe(engine::Description<ClosedRoom>& d);
@@ -34,11 +35,13 @@ class ClosedRoom : public engine::Component {
   bool IsAnyoneBefore(const Player& player) const;
   engine::Rect Bounds() const;
 
-  // Smaller than the room, so that nobody is caught in a door.
+  // The zone in which the hero has to be before the doors shut. Smaller than the room, so that
+  // nobody is caught in a door.
   engine::Ref<PhysicalTriggerPlayer> inside;
-  // Units from "inside" to the doors on both sides. Foes who stand there are in the room, too.
+  // Distance in units from "inside" to the doors on both sides. Enemies between them are in the
+  // room, too.
   float toDoors = 0;
-  // What bars its ways, and what frees them.
+  // Content shuts and opens the doors in these events.
   engine::AuthoredEvent<> ShutEvent;
   engine::AuthoredEvent<> OpenEvent;
 

@@ -123,7 +123,8 @@ engine::Routine CrystalTotem::Pour(int amount) {
   for (int pile : piles) {
     const CurrencyWorld& crystals =
         DropManager::DropPile(CurrencyType::Crystals, pile, spawnPoint->Position());
-    // They are paid for: they come to the player, who may have a fight on his hands.
+    // Let the crystals fly to the hero: the player has watched an ad for them, and may be too busy
+    // fighting to collect them.
     Player* player = Player::Current();
     auto* magnetizable = crystals.Object().GetInChildren<Magnetizable>(true);
     if (player && magnetizable) magnetizable->MagnetizeTo(player->Object());

@@ -19,15 +19,15 @@ namespace game {
 class Location;
 class SpawnPointsHolder;
 
-// A fountain that pours out crystals for whoever watches a film, once. Where the place is above the
-// player, it gives what one at the player's level would. Goes by itself when it was brought to no
-// place.
+// A fountain that gives crystals once, as a reward for watching an ad. Their number depends on the
+// level of the location or of the hero, whichever is lower. A fountain that isn't initialized with
+// a location within a second destroys itself.
 class CrystalTotem : public engine::Component,
                      public IInitializable<Location&>,
                      public IInteractable {
  public:
   void Initialize(Location& location) override;
-  // How many, in a place of ordinary difficulty.
+  // The number of crystals at this level, before the location's CurrencyDrop feature is applied.
   static float CrystalsAt(int lvl);
 
   int Order() const override { return 10; }
@@ -46,19 +46,21 @@ class CrystalTotem : public engine::Component,
   void Reward();
   engine::Routine Pour(int amount);
 
-  std::string name;  // the key of a text
+  std::string name;  // localization key
   engine::Ref<engine::Sprite> icon;
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::SceneObject> spawnPoint;
   engine::AuthoredEvent<> BeforeFade;
   engine::AuthoredEvent<> SpawnStart;
   engine::AuthoredEvent<> SpawnEnd;
-  engine::Ref<engine::SpriteRenderer> effectSpriteRenderer;  // darkens it
+  // covers the fountain to darken it while it gives the crystals
+  engine::Ref<engine::SpriteRenderer> effectSpriteRenderer;
   engine::Ref<Location> currentLocation;
   int crystalsToGive = 0;
 };
 
-// Places one now and then, but none soon after another was used, by whichever character.
+// Sometimes places a CrystalTotem in its location. After a totem was used, none appears for a
+// while. All characters share this pause.
 class CrystalTotemSpawner : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
@@ -69,12 +71,12 @@ class CrystalTotemSpawner : public engine::Component, public IInitializable<Loca
  private:
   static engine::Task<> Spawn(engine::Ref<CrystalTotemSpawner> self, engine::Vector2 position);
 
-  float spawnChance = 35;  // in per cent
+  float spawnChance = 35;  // in percent
   bool spawnOnInitialize = true;
   ComponentReference<CrystalTotem> crystalTotemReference;
   engine::Ref<SpawnPointsHolder> pointsHolder;
   engine::Ref<Location> currentLocation;
-  int allowUseEvery = 600;  // in units of the coarse clock: some eight minutes
+  int allowUseEvery = 600;  // pause after the last use, in units of CurrentTime()
 };
 
 }  // namespace game

@@ -11,13 +11,13 @@ class Body;
 
 namespace game {
 
-// Slides between an open and a closed place. The way is free or barred at once; what one sees of it
-// follows.
+// A door that slides between an open and a closed position. Its body jumps there at once, so that
+// the way is free or barred immediately. Only its visible part slides.
 class Door : public engine::Component {
  public:
   void Open();
   void Close();
-  // Ends the move before.
+  // Slides the door to any position. Replaces a movement that isn't finished.
   void Move(engine::Vector2 target);
 
   static void Describe(engine::Description<Door>& d);
@@ -29,7 +29,7 @@ class Door : public engine::Component {
   engine::Ref<engine::Body> physicalBody;
   engine::Ref<engine::SceneObject> openedPoint;
   engine::Ref<engine::SceneObject> closedPoint;
-  float speed = 200;  // of what one sees, in units a second
+  float speed = 200;  // of the visible part, in units per second
   engine::RoutineHandle running;
 };
 

@@ -14,7 +14,8 @@ ENGINE_CLASS(Elevator);
 
 namespace {
 
-// Where something is that needs this share of its way to get up to speed, and as much to stop.
+// Eases a movement: returns the position, from 0 to 1, after this share of the travel time. The
+// movement speeds up during the first "ramp" of the time, and slows down during the last.
 float Softly(float share, float ramp) {
   if (share > 0.5f) return 1 - Softly(1 - share, ramp);
   return (share < ramp ? share * share / (2 * ramp) : share - ramp / 2) / (1 - ramp);

@@ -15,18 +15,18 @@ namespace game {
 
 ENGINE_ENUM(ElevatorState, int, None, GoingUp, GoingDown);
 
-// A platform that travels between two points and carries who stands on it. Sent back on its way, it
-// turns round where it is.
+// A platform that moves between two points and carries whoever stands on it. When it is called in
+// the other direction on its way, it turns around where it is.
 class Elevator : public engine::Component {
  public:
   using State = ElevatorState;
 
   void SendUp() { Send(State::GoingUp); }
   void SendDown() { Send(State::GoingDown); }
-  // To where it isn't.
+  // Moves to the other end. On its way, the platform turns around.
   void Move();
   State CurrentState() const { return currentState; }
-  // 0 at its start, 1 at its end.
+  // From 0 at startPoint to 1 at endPoint.
   float RelativePosition() const { return relativePosition; }
 
   engine::AuthoredEvent<> StartEvent;
@@ -42,9 +42,9 @@ class Elevator : public engine::Component {
   engine::Ref<engine::SceneObject> startPoint;
   engine::Ref<engine::SceneObject> endPoint;
   engine::Ref<engine::Body> platform;
-  engine::Ref<engine::Animator> animator;  // may be none
-  float speed = 50;                        // in units a second
-  float delay = 0.5f;                      // before it moves, in seconds
+  engine::Ref<engine::Animator> animator;  // may be null
+  float speed = 50;                        // in units per second
+  float delay = 0.5f;                      // seconds before the platform moves
   State currentState = State::None;
   State previousState = State::None;
   float relativePosition = 0;

@@ -93,7 +93,8 @@ void ExplosiveBarrel::Explode() {
 }
 
 void ExplosiveBarrel::TryCalculateDamage() {
-  // One that was thrown or dropped meanwhile belongs to no place yet.
+  // A barrel that was created after the location was initialized, such as a thrown one, doesn't
+  // know its location yet.
   if (!location) location = LocationManager::Instance()->CurrentLocation();
   if (!damage.IsBase()) damage.SetValue(HazardDamage(damage, *location));
 }

@@ -16,8 +16,9 @@ namespace game {
 
 class ExplosionV2;
 
-// The first blow lights its fuse, and soon it goes up with everybody around, friend or foe. Fire
-// makes that sooner. Until then every blow pushes it along.
+// A barrel that explodes some time after the first hit and hurts everybody around it, no matter on
+// which side. Fire makes the fuse burn faster. Until the explosion, each hit pushes the barrel
+// away.
 class ExplosiveBarrel : public engine::Component,
                         public IDamageable,
                         public IInitializable<Location&>,
@@ -25,13 +26,13 @@ class ExplosiveBarrel : public engine::Component,
  public:
   void Initialize(Location& ownLocation) override;
 
-  // Lights its fuse without a blow.
+  // Lights the fuse without a hit.
   void Ignite();
 
   game::Side Side() const override { return side; }
   bool TakeDamage(const HitData& hit) override;
   bool IsAlive() const override { return !exploded; }
-  // Nobody goes for a lit one by himself, or monsters would strike it back at the hero.
+  // A burning barrel is no target, or monsters would attack it and push it back to the hero.
   bool Reachable() const override { return !triggered; }
   engine::Event<Character*>& DeathEvent() override { return deathEvent; }
   engine::Vector2 Position() const override;
@@ -49,7 +50,9 @@ class ExplosiveBarrel : public engine::Component,
   struct Events {
     engine::AuthoredEvent<Location&> Initialize;
     engine::AuthoredEvent<> Hit;
-    engine::AuthoredEvent<float> Triggered;  // how many fuses of this length burn in a second
+    // The value is 1 divided by the seconds that the fuse burns. Content can use it as the speed of
+    // an animation that lasts one second.
+    engine::AuthoredEvent<float> Triggered;
     engine::AuthoredEvent<> Explode;
 
     static void Describe(engine::Description<Events>& d);
@@ -63,7 +66,7 @@ class ExplosiveBarrel : public engine::Component,
   engine::Ref<engine::SceneObject> spawnPoint;
   Events events;
   engine::Ref<Location> location;
-  engine::Event<Character*> deathEvent;  // it dies of itself, so nobody is told
+  engine::Event<Character*> deathEvent;  // never raised, because nobody kills a barrel
   bool triggered = false;
   bool exploded = false;
 };

@@ -10,7 +10,7 @@ namespace game {
 
 ENGINE_ENUM(LeverState, int, Left, Right);
 
-// Pulled to one side, then to the other, each time with something else that happens.
+// A lever that the hero pulls to one side and back to the other. Each side raises its own event.
 class Lever : public engine::Component, public IInteractable {
  public:
   using State = LeverState;
@@ -28,7 +28,7 @@ class Lever : public engine::Component, public IInteractable {
 
  private:
   State state = State::Left;
-  bool once = false;  // then nobody is offered it again
+  bool once = false;  // after the first use, the lever can't be used again
   engine::Ref<engine::Sprite> icon;
 };
 

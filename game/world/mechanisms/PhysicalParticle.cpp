@@ -88,7 +88,7 @@ void PhysicalParticlesSpawner::DespawnAll() {
 
 namespace {
 
-// Points where it flies, as an arrow does.
+// Turns its object into the direction in which its body flies, like an arrow.
 class VelocityRotator : public engine::Component {
  public:
   static void Describe(engine::Description<VelocityRotator>& d) {

@@ -14,10 +14,11 @@ class Collider;
 
 namespace game {
 
-// A loose piece that flies, falls and rolls until it lies still. Then it costs nothing.
+// A piece of debris that flies, falls and rolls until it lies still. Then its physics is switched
+// off, so that it costs no more time.
 class PhysicalParticle : public engine::Component {
  public:
-  // Both wake one that rests.
+  // SetVelocity and AddTorque switch the physics on again.
   void SetVelocity(engine::Vector2 velocity);
   void AddTorque(float degrees);
   void EnablePhysics();
@@ -33,10 +34,10 @@ class PhysicalParticle : public engine::Component {
   void Rouse();
 
   engine::Ref<engine::Body> rigidbody;
-  engine::Ref<engine::Collider> collider;  // that on its object, unless another is named
+  engine::Ref<engine::Collider> collider;  // if not set, the one on the same object
 };
 
-// Throws some of them up into the air: what is left of a box or a wall.
+// Throws pieces of debris into the air, for example when a box or a wall breaks.
 class PhysicalParticlesSpawner : public engine::Component {
  public:
   void Spawn();
