@@ -63,7 +63,7 @@ void LifeSphere::OnTriggerEnter(engine::Collider& other) {
 }
 
 void LifeSphere::OnTouched(Player& player) {
-  constexpr float healed = 15;  // per cent
+  constexpr float healed = 15;  // percent of the hero's maximum health
   if (std::exchange(used, true)) return;
   auto& health = player.Stats().health;
   health.Regenerate(health.GetHealthPer(healed), true, true);

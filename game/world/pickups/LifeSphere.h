@@ -18,8 +18,8 @@ class Magnetizable;
 class Player;
 class Touchable;
 
-// Heals whoever plays a little. Falls to the ground, lies there for a minute at most, and flies to
-// the player who comes near.
+// A pickup that heals the hero a little. It falls to the ground, flies to the hero when the hero
+// comes near, and disappears after a while.
 class LifeSphere : public PoolableV3 {
  public:
   static void Describe(engine::Description<LifeSphere>& d);
@@ -37,7 +37,7 @@ class LifeSphere : public PoolableV3 {
 
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::Body> rigidbody;
-  // Both lie on one object, which is there from the moment when it rests.
+  // Both are on the same child object, which is active only while the sphere lies on the ground.
   engine::Ref<Touchable> touchable;
   engine::Ref<Magnetizable> magnetizable;
   engine::Ref<engine::ClipPlayer> animator;
@@ -47,7 +47,7 @@ class LifeSphere : public PoolableV3 {
   bool used = false;
 };
 
-// In per cent, for all who leave such a sphere.
+// The chance in percent that a dying monster leaves a LifeSphere. All monsters share one file.
 class LifeSphereDropChance : public engine::Asset {
  public:
   float Value() const { return value; }
@@ -59,7 +59,7 @@ class LifeSphereDropChance : public engine::Asset {
   float value = 0;
 };
 
-// Its character may leave one when it dies.
+// Sometimes leaves a LifeSphere when its character dies.
 class SpawnLifeSphereOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<SpawnLifeSphereOnDeath>& d);

@@ -1,4 +1,4 @@
-// How plants and rocks get into a location.
+// Lets plants, rocks and logs appear in locations. The hero extracts resources from them.
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
@@ -17,7 +17,8 @@
 namespace game {
 namespace {
 
-// Stands there until it is used.
+// Connects a WorldResource with a RespawnableSpawner: asks for a new object when the resource has
+// been extracted.
 class DefaultResourceEntity : public engine::Component,
                               public IInitializable<Location&>,
                               public IRespawnable {
@@ -36,8 +37,8 @@ class DefaultResourceEntity : public engine::Component,
 };
 ENGINE_CLASS(DefaultResourceEntity);
 
-// Now and then a plant or a rock is twice as large, the oftener the better the place's resources
-// are.
+// Sometimes doubles what the WorldResource on the same object gives. The better the resources of
+// the location are, the more often this happens. The event makes it visible.
 class Abundance : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override {
@@ -52,12 +53,12 @@ class Abundance : public engine::Component, public IInitializable<Location&> {
   }
 
  private:
-  float chance = 12;  // in per cent, where the resources are as usual
+  float chance = 12;  // in percent, for a location with the usual ResourceQuality
   engine::AuthoredEvent<> event;
 };
 ENGINE_CLASS(Abundance);
 
-// Things of about the same worth.
+// Object templates of resources that are worth about the same, with their weights.
 class ResourcesQualityGroup : public engine::Asset {
  public:
   const std::vector<Weightable<engine::Ref<engine::Template>>>& Weightables() const {
@@ -73,10 +74,11 @@ class ResourcesQualityGroup : public engine::Asset {
 };
 ENGINE_CLASS(ResourcesQualityGroup);
 
-// Several such groups, the commonest first.
+// Several ResourcesQualityGroups with their chances, the most common group first.
 class RollableWorldResources : public engine::Asset {
  public:
-  // Null when nothing came up.
+  // Tries the groups from the rarest to the most common. Null if no group is drawn. A higher
+  // multiplier makes each group more likely.
   const engine::Template* Roll(float multiplier) const {
     for (auto each = chanceables.rbegin(); each != chanceables.rend(); ++each) {
       if (each->Roll(multiplier)) return ChooseElement(each->element->Weightables()).Get();
@@ -93,7 +95,8 @@ class RollableWorldResources : public engine::Asset {
 };
 ENGINE_CLASS(RollableWorldResources);
 
-// Lets them grow at some of its points, the better the richer the place is.
+// Lets resources appear at some of its points. The higher the level of the location and its
+// ResourceQuality, the better they are.
 class ResourceSpawner : public engine::Component,
                         public IInitializable<Location&>,
                         public ISpawner {

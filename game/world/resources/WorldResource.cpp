@@ -67,13 +67,13 @@ ItemAssetInfo WorldResource::GetYield(float multiplier) const {
 }
 
 void WorldResource::Extract(ToolItem& tool) {
-  const auto kept = tool.shared_from_this();  // the last cut breaks it
+  const auto kept = tool.shared_from_this();  // DealDamage may break the tool and destroy it
   tool.DealDamage(1);
   const ItemAssetInfo yield = GetYield(tool.LootingMultiplier());
   if (dropper) {
     dropper->Drop(yield, dropPoint->Position());
   } else {
-    // Straight up, so that it lies where one stands.
+    // Throw the item straight up, so that it lands next to the hero.
     DropManager::DropItem(yield.GetItemInstance(), dropPoint->Position(), {0, 120});
   }
   boxCollider->SetEnabled(false);

@@ -19,10 +19,10 @@ namespace game {
 class ToolItem;
 class ToolType;
 
-// A plant, a rock, a body: with the right tool there is something to be had from it, once.
+// A plant, a rock or a log from which the hero can extract an item once, with the right tool.
 class WorldResource : public engine::Component, public IInteractable {
  public:
-  // A way of its own in which the pieces come out.
+  // Content can set an IDropper to change how the items appear.
   class IDropper : public engine::Authored {
    public:
     virtual void Drop(const ItemAssetInfo& info, engine::Vector2 position) const = 0;
@@ -30,7 +30,7 @@ class WorldResource : public engine::Component, public IInteractable {
     static void Describe(engine::Description<IDropper>&) {}
   };
 
-  // Told when it was used.
+  // The callback is called when the resource has been extracted.
   void Initialize(std::function<void()> onExtracted) { onExtractedAction = std::move(onExtracted); }
 
   void GiveTwice() {
@@ -48,7 +48,8 @@ class WorldResource : public engine::Component, public IInteractable {
 
  private:
   void Extract(ToolItem& tool);
-  // More with a better tool; what is left of a piece may be a whole one.
+  // Multiplies the amount. A better tool has a higher multiplier. If the result isn't whole, its
+  // fraction is the chance for one more item.
   ItemAssetInfo GetYield(float multiplier) const;
 
   engine::Ref<engine::Sprite> icon;
