@@ -16,7 +16,8 @@ void WaterSplashZone::Describe(engine::Description<WaterSplashZone>& d) {
 }
 
 void WaterSplashZone::Start() {
-  // However wide the water is stretched.
+  // Undo the scale of the water, which is stretched to its width, so that splashes keep their own
+  // size.
   for (const auto& splash : splashes) {
     splash->SetParent(nullptr);
     splash->SetLocalScale({1, 1});

@@ -1,4 +1,4 @@
-// What shows where something falls into water or comes out of it.
+// Visible effects of objects that fall into water or come out of it.
 #pragma once
 
 #include <vector>
@@ -13,8 +13,8 @@ class Body;
 
 namespace game {
 
-// Shows a splash where something gets into its trigger, one after the other of those that it has:
-// they play their animation whenever they are switched on.
+// Shows a splash where an object enters its trigger. The splash objects take turns: each plays its
+// animation when it is switched on.
 class WaterSplashZone : public engine::Component {
  public:
   static void Describe(engine::Description<WaterSplashZone>& d);
@@ -29,8 +29,8 @@ class WaterSplashZone : public engine::Component {
   std::size_t next = 0;
 };
 
-// A point of the surface that gives way: pushed down by what falls in, pulled up by what comes out.
-// Then it swings back to its place.
+// A movable point of the water surface. Objects that fall into the water push it down, and those
+// that come out pull it up. Then it swings back to its place.
 class WaterBone : public engine::Component {
  public:
   static void Describe(engine::Description<WaterBone>& d);
@@ -47,7 +47,9 @@ class WaterBone : public engine::Component {
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::Body> body;
   engine::Vector2 touchVelocity;
-  float spring = 60;  // the pull back, for each unit; the body's drag calms it
+  // How strongly the point is pulled back, for each unit of distance. The drag of its body ends the
+  // swinging.
+  float spring = 60;
   engine::Vector2 home;
 };
 

@@ -1,4 +1,4 @@
-// Small things that places are dressed with.
+// Small objects that decorate locations.
 #pragma once
 
 #include <vector>
@@ -18,7 +18,8 @@ class Template;
 
 namespace game {
 
-// Takes so many cells of the ground when a place is put together.
+// An object on the ground of a location. Generators that place decorations ask for its width in
+// cells.
 class Decoration : public engine::Component {
  public:
   int Width() const { return width; }
@@ -29,15 +30,16 @@ class Decoration : public engine::Component {
   int width = 1;
 };
 
-// A decoration that is to be placed, and how many cells it takes.
+// A template of a decoration, and its width in cells.
 struct DecorationKind {
   engine::TemplateOf<Decoration> decoration;
   int width;
 };
-// Only an object tells how wide it is, so one of each is made and dropped.
+// Finds out the widths of these decorations. Only an object knows its width, so this creates one of
+// each template and destroys it again.
 std::vector<DecorationKind> KindsOf(const std::vector<engine::TemplateOf<Decoration>>& decorations);
 
-// Looks different each time.
+// A decoration that shows one of several sprites, chosen at random when it is created.
 class DecorationRandom : public Decoration {
  public:
   static void Describe(engine::Description<DecorationRandom>& d);
@@ -50,7 +52,8 @@ class DecorationRandom : public Decoration {
   std::vector<engine::Ref<engine::Sprite>> possibleVariants;
 };
 
-// Tells from which side somebody walks into it, and to which he leaves: grass that bends.
+// Raises an event when something enters or leaves its trigger, a different one for each side. An
+// ink puddle, for example, splashes to the side to which the hero steps.
 class DecorationTrigger : public engine::Component {
  public:
   static void Describe(engine::Description<DecorationTrigger>& d);
@@ -68,7 +71,8 @@ class DecorationTrigger : public engine::Component {
   engine::AuthoredEvent<> ExitFromRight;
 };
 
-// A note for those who build places; nobody else sees it. The editor turns it off.
+// A visible note for the developers who build locations. Invisible in the game. The location editor
+// disables this component, so that the note stays visible.
 class InfoTrigger : public engine::Component {
  public:
   static void Describe(engine::Description<InfoTrigger>& d);
@@ -80,7 +84,7 @@ class InfoTrigger : public engine::Component {
   engine::Ref<engine::SpriteRenderer> SpriteRenderer;
 };
 
-// Makes one more of a thing where it stands, whenever it is told to.
+// Creates a copy of a template at its own position each time content calls Spawn.
 class GenericSpawner : public engine::Component {
  public:
   void Spawn();
@@ -90,7 +94,7 @@ class GenericSpawner : public engine::Component {
 
  private:
   engine::Ref<engine::Template> obj;
-  engine::Ref<engine::SceneObject> parent;  // of the copies; may be none
+  engine::Ref<engine::SceneObject> parent;  // of the copies; may be null
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// A place that nobody has written down: it is there as far as the hero remembers it.
+// The look of the locations that maps open: the world has colours only around the hero.
 #include <cmath>
 
 #include "engine/content/Describe.h"
@@ -13,9 +13,9 @@
 namespace game {
 namespace {
 
-// Lets the colours of the page go with the hero, or with whomever the camera shows instead, less
-// far the stronger those are who live there, and puts a sky of its own where the place's landscape
-// has its most distant layer.
+// Shows colours only around the hero, or around what the camera follows instead. The higher the
+// level of the location, the smaller the coloured area. Also replaces the sky in the landscape of
+// the location.
 class FadingPage : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {
@@ -30,11 +30,11 @@ class FadingPage : public InitializableBehaviour<Location&> {
   }
 
  protected:
-  // The landscape comes last of all.
+  // In Start, because the landscape is created after everything else in the location.
   void Start() override {
     auto* follow = Camera2DFollow::Instance();
     if (!follow) return;
-    // That of the place before may still be there.
+    // The landscape of the previous location may still be there, so take the last one.
     const auto landscapes = follow->Camera().Object().GetAllInChildren<PlaceBackdrop>();
     if (!landscapes.empty()) landscapes.back()->layers.at(0) = sky->layers.at(0);
   }
@@ -51,8 +51,8 @@ class FadingPage : public InitializableBehaviour<Location&> {
 
   engine::Ref<engine::WorldFilter> filter;
   engine::Ref<PlaceBackdrop> sky;
-  float leastReach = 0.75f;  // of what one sees at the lowest level …
-  float leastFrom = 200;     // … from this one on
+  float leastReach = 0.75f;  // the smallest coloured area, relative to that at level 0
+  float leastFrom = 200;     // the lowest level with the smallest area
 };
 ENGINE_CLASS(FadingPage);
 

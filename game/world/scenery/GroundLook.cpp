@@ -1,4 +1,4 @@
-// Lands that meet in one place.
+// Lets the ground of one location look different in different parts.
 #include "engine/content/Describe.h"
 #include "engine/graphics/tiles/GroundRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// From its object on to the right, the ground of the place looks like this.
+// Changes the look of the ground from the position of its object to the right.
 class GroundLook : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {

@@ -24,8 +24,9 @@ void GroundShadow::LateUpdate() {
   constexpr int groundLayer = 0;
   constexpr float smallest = 0.4f;
   if (!collider) collider = Object().GetInParents<engine::Collider>();
-  if (!collider) return;  // an aura that nobody has yet
-  // It lies where the figure is drawn, which can be between two steps of its body.
+  if (!collider) return;  // an aura that isn't on a character yet
+  // Use the position at which the character is drawn. Between two physics steps, this isn't the
+  // position of its body.
   const engine::Vector2 shift = Object().InterpolationOffset();
   const float feet = collider->Bounds().min.y + shift.y;
   engine::Vector2 from = collider->Bounds().Center() + shift;

@@ -11,8 +11,9 @@ class SpriteRenderer;
 
 namespace game {
 
-// The shadow of the figure that it lies in, or its aura's light, on the ground below it. The higher
-// the figure is in the air, the smaller and fainter it gets, so that one sees where a jump ends.
+// Shows the shadow of a character, or the light of its aura, on the ground below. The higher the
+// character is in the air, the smaller and fainter the shadow. This lets the player see where a
+// jump will end.
 class GroundShadow : public engine::Component {
  public:
   static void Describe(engine::Description<GroundShadow>& d);
@@ -22,8 +23,8 @@ class GroundShadow : public engine::Component {
   void LateUpdate() override;
 
  private:
-  float highest = 100;                     // units above the ground, from which there is none
-  engine::Ref<engine::Collider> collider;  // of the figure
+  float highest = 100;  // height above the ground, in units, from which no shadow is visible
+  engine::Ref<engine::Collider> collider;  // of the character
   engine::Ref<engine::SpriteRenderer> picture;
   float strength = 1;
   engine::Vector2 size;

@@ -8,7 +8,7 @@ namespace game {
 
 class SoundGroup;
 
-// A kind of tile that sounds under the feet.
+// Adds the sound of steps to a class of tiles.
 template <class Kind>
 class SoundTile : public Kind, public ISoundTile {
  public:

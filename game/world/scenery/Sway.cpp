@@ -9,7 +9,8 @@ namespace game {
 ENGINE_CLASS(Sway);
 
 void Sway::Awake() {
-  constexpr float windSpeed = 0.02f;  // rounds a unit: a gust passes from tree to tree
+  // Turns per unit. Objects further to the right sway later, as if a gust passed from tree to tree.
+  constexpr float windSpeed = 0.02f;
   home = Object().LocalPosition();
   phase = Object().Position().x * windSpeed;
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Moves leaves a little in the wind, around the place where they hang. No two sway in step.
+// Moves leaves in the wind, in small circles around their position.
 class Sway : public engine::Component {
  public:
   static void Describe(engine::Description<Sway>& d);

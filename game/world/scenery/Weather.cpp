@@ -1,4 +1,4 @@
-// Rain and snow over a whole place.
+// Rain and snow over a whole location.
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/graphics/particles/ParticleSystem.h"
@@ -10,7 +10,8 @@
 namespace game {
 namespace {
 
-// A cloud. It has rained for a while when one gets there.
+// One cloud with its rain or snow. Simulates some seconds at once, so that the first drops are
+// already on the ground when the hero arrives.
 class WeatherParticles : public engine::Component {
  public:
   float Width() const { return 2 * particleSystem->radius.x; }
@@ -31,8 +32,9 @@ class WeatherParticles : public engine::Component {
 };
 ENGINE_CLASS(WeatherParticles);
 
-// Hangs as many clouds side by side as there is ground below. Switched off, it has none until an
-// event calls SpawnParticlesAsync: then they gather from the left.
+// Covers the whole ground of a location with clouds, side by side. If content disables this
+// component, there are no clouds until an event calls SpawnParticlesAsync. Then they appear one by
+// one, from the left.
 class WeatherController : public engine::Component {
  public:
   void SpawnParticlesAsync() { StartRoutine(Gather()); }
@@ -55,7 +57,7 @@ class WeatherController : public engine::Component {
     while (SpawnNext()) co_yield engine::Seconds{1};
   }
 
-  // False when the whole ground is covered.
+  // Adds the next cloud. Returns false when the whole ground is covered.
   bool SpawnNext() {
     constexpr float height = 200;
     ground->CompressBounds();
@@ -74,7 +76,7 @@ class WeatherController : public engine::Component {
 
   engine::Ref<engine::Tilemap> ground;
   engine::TemplateOf<WeatherParticles> cloudTemplate;
-  float covered = 0;  // from the left end of the ground
+  float covered = 0;  // width that has clouds, from the left end of the ground
 };
 ENGINE_CLASS(WeatherController);
 
