@@ -1,5 +1,5 @@
-// Helpers that come to a boss while the player fights it. They are as strong as it is, and leave
-// nothing.
+// Spawners of adds: monsters that help a boss in its fight. They have the level of the boss and
+// leave no loot.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
@@ -14,7 +14,8 @@
 namespace game {
 namespace {
 
-// Follows the last enemy that the boss's spawner has brought, and looks at it now and then.
+// Base class. Checks from time to time whether the boss needs help. The boss is the last monster
+// that came from bossSpawner.
 class AddsSpawner : public engine::Component, public INeedLocationFeatures {
  public:
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
@@ -40,14 +41,15 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
     }
   }
 
+  // Seconds between two checks.
   virtual float LooksEvery() const = 0;
-  // Whether more may come at all.
+  // Whether more adds may come.
   virtual bool Wants() const = 0;
-  // While the boss fights.
+  // Called for each check while the boss has a target.
   virtual void Help(MobCharacter& fighting) = 0;
 
   engine::Vector2 NextPoint() { return points.GetNext()->Position(); }
-  // Null when the location has gone.
+  // Null when the location was unloaded.
   MobCharacter* MakeAdd(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at, int lvl) {
     ILocation* place = ILocation::Current();
     if (!place) return nullptr;
@@ -70,11 +72,11 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
   float timer = 0;
 };
 
-// Some each time the boss has lost so much of its health.
+// Spawns adds each time the boss's health has fallen to the next threshold.
 class AddsSpawnerThreshold : public AddsSpawner {
  public:
   struct ThresholdBlock {
-    float HealthPerThreshold = 50;  // in per cent
+    float HealthPerThreshold = 50;  // in percent of the boss's health
     engine::TemplateOf<MobCharacter> MobTemplate;
     int Amount = 1;
 
@@ -93,7 +95,7 @@ class AddsSpawnerThreshold : public AddsSpawner {
         .Method("Dismiss", &AddsSpawnerThreshold::Dismiss);
   }
 
-  // None of them outlives this moment, nor does any other come.
+  // Kills all adds, and lets no more come. For the end of the fight.
   void Dismiss() {
     thresholdBlocks.clear();
     dismissed = true;
@@ -122,14 +124,14 @@ class AddsSpawnerThreshold : public AddsSpawner {
 
  private:
   engine::TemplateOf<SpawnerPortal> portalTemplate;
-  std::vector<ThresholdBlock> thresholdBlocks;  // still to come, one after the other
+  std::vector<ThresholdBlock> thresholdBlocks;  // still to come, in this order
   float checkHealthFrequency = 1;
   std::vector<engine::Ref<MobCharacter>> adds;
   bool dismissed = false;
 };
 ENGINE_CLASS(AddsSpawnerThreshold);
 
-// Some again and again, as long as there aren't too many.
+// Spawns adds again and again, but no more than maxAliveEnemies at a time.
 class AddsSpawnerTime : public AddsSpawner {
  public:
   static void Describe(engine::Description<AddsSpawnerTime>& d) {
@@ -158,7 +160,7 @@ class AddsSpawnerTime : public AddsSpawner {
   void OnDied(Character&) { --aliveEnemies; }
   void OnResurrected() { ++aliveEnemies; }
 
-  // One kind for each wave.
+  // All adds of one wave are of the same kind, chosen by weight.
   std::vector<Weightable<engine::TemplateOf<MobCharacter>>> weightableMobTemplates;
   int amount = 1;
   float frequency = 10;

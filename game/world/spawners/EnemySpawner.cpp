@@ -18,7 +18,8 @@ ENGINE_CLASS(EnemyPack);
 
 namespace {
 
-// Gone, or brought to the player by others.
+// Whether a parked monster no longer waits for the player: it was destroyed, or other code has
+// activated it again.
 bool IsElsewhere(const engine::Ref<MobCharacter>& parked) {
   return !parked || parked->Object().IsActive();
 }
@@ -98,7 +99,8 @@ void EnemySpawner::BringBackUnseen(float distance) {
   std::erase_if(disabledMobs, [&](const engine::Ref<MobCharacter>& each) {
     if (IsElsewhere(each)) return true;
     if (each->Visuals()->SpriteRenderer()->WorldBounds().Overlaps(view)) {
-      // Whoever rests here would miss it for as long as that. The next place is perhaps unseen.
+      // The monster would suddenly appear on the screen. Move it to another point, which may be off
+      // the screen, instead of waiting until the hero leaves.
       each->Object().SetPosition(ParkingPlace());
       return false;
     }

@@ -1,5 +1,5 @@
-// What monsters come from. A location tells its spawners how strong they are to be; each brings its
-// own once a visit.
+// Base of the spawners that bring monsters into a location. The location sets their level and
+// features. Each spawner spawns its monsters once per visit.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,8 @@
 
 namespace game {
 
-// One of several monsters that may come, the likelier the higher its chance is beside theirs.
+// One kind of monster that may come. The higher its Chance is in comparison to those of the other
+// kinds, the more often it comes.
 struct EnemyStruct {
   engine::TemplateOf<MobCharacter> Enemy;
   int Chance = 1;
@@ -22,10 +23,10 @@ struct EnemyStruct {
   static void Describe(engine::Description<EnemyStruct>& d);
 };
 
-// None when there are none, or none of them has a chance.
+// Chooses a kind at random. Empty if there are no kinds, or if all chances are 0.
 engine::TemplateOf<MobCharacter> GetRandomEnemyTemplate(const std::vector<EnemyStruct>& enemies);
 
-// A choice that several spawners share.
+// A list of monsters that several spawners can share.
 class EnemyPack : public engine::Asset {
  public:
   std::vector<EnemyStruct> EnemyStructs;
@@ -33,13 +34,13 @@ class EnemyPack : public engine::Asset {
   static void Describe(engine::Description<EnemyPack>& d);
 };
 
-// As strong and as rich as it is told to be.
+// Creates a monster with the given level, features and additional drops.
 MobCharacter& PlaceEnemy(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 position,
                          engine::SceneObject& parent, int lvl,
                          const std::vector<LocationFeature>& features,
                          const std::vector<Drop>& drops);
 
-// What others see of a spawner.
+// What other components can see of a spawner.
 class IEnemySpawner {
  public:
   virtual ~IEnemySpawner() = default;
@@ -48,13 +49,14 @@ class IEnemySpawner {
   engine::Event<> TriggerEvent;
   engine::Event<MobCharacter&> EnemySpawnedEvent;
   engine::Event<Character&> EnemyKilled;
-  // Once, when all that it brings are there and dead.
+  // Raised once, when all monsters of the spawner have come and are dead.
   engine::Event<> AllEnemiesKilled;
 };
 
-// Base of all kinds. Its monsters belong to the location. Those that nobody has seen for a while
-// are taken aside, and are back when the player is near. They need no call for that: who rests or
-// gets up beside a fight gives none, and could never finish it.
+// Base class of spawners of monsters. The monsters belong to the location. Those that haven't been
+// on the screen for a while are parked: they are inactive until the player is near again. They then
+// return without being triggered. Otherwise a hero who rests or is revived beside the fight, and so
+// triggers nothing, could never finish it.
 class EnemySpawner : public engine::Component,
                      public IEnemySpawner,
                      public INeedLocationLevel,
@@ -69,15 +71,16 @@ class EnemySpawner : public engine::Component,
   static void Describe(engine::Description<EnemySpawner>& d);
 
  protected:
-  // Null when the location has gone meanwhile.
+  // Null when the location was unloaded.
   MobCharacter* Place(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 position);
-  // Where the next one that is taken aside will wait.
+  // The position at which the next parked monster will wait.
   virtual engine::Vector2 ParkingPlace() = 0;
   void ParkWhenUnseen(MobCharacter& enemy);
-  // The last one first.
+  // Activates all parked monsters. Returns them, the last parked one first.
   std::vector<engine::Ref<MobCharacter>> BringBack();
-  // For each frame. Only those who wait where the player doesn't see them appear, when it is so far
-  // from him to where they come from.
+  // Activates parked monsters when the player is near, but only those that wait off the screen.
+  // Call this each frame, with the distance between the player and the point where the monsters
+  // appear.
   void BringBackUnseen(float distance);
   virtual void OnParked() {}
 

@@ -2,7 +2,8 @@
 
 namespace game {
 
-// Puts things into its location, now and then.
+// A spawner of objects other than monsters, such as plants. Spawners::TrySpawn triggers all of them
+// together.
 class ISpawner {
  public:
   virtual ~ISpawner() = default;

@@ -19,7 +19,8 @@ ENGINE_CLASS(GenericObjectSpawner);
 engine::SceneObject& CreateFor(Location& location, const engine::Template& kind, engine::Vector2 at,
                                engine::SceneObject& parent) {
   engine::SceneObject& made = kind.CreateAt(at, &parent);
-  // Without this, crates that appear later would hold the loot of level 1.
+  // Apply the level and features of the location. Without this, crates that appear later would hold
+  // the loot of level 1.
   location.Attune(made);
   for (auto* each : made.GetAllInChildren<IInitializable<Location&>>()) each->Initialize(location);
   return made;
@@ -42,7 +43,7 @@ void RespawnableSpawner::RestoreState(const DefaultTimeData& state) {
   cooldownHandler->TryStartCooldown(state.t);
   if (!cooldownHandler->InCooldown()) return;
   triggered = true;
-  RemoveOld();  // the place may have called for one before it remembered
+  RemoveOld();  // TryTrigger may have been called before the state was restored
 }
 
 void RespawnableSpawner::TryTrigger() {

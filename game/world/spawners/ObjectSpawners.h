@@ -1,4 +1,4 @@
-// Things that places bring into being: barrels, plants, chests.
+// Spawners of objects such as barrels, plants and chests.
 #pragma once
 
 #include <limits>
@@ -16,7 +16,8 @@ class Template;
 
 namespace game {
 
-// Used up one day. Whoever brought it may then bring another one.
+// An object that can be used up, such as a barrel. It then raises RequireRespawnEvent, and its
+// spawner can replace it later.
 class IRespawnable {
  public:
   virtual ~IRespawnable() = default;
@@ -25,8 +26,9 @@ class IRespawnable {
   engine::Event<> RequireRespawnEvent;
 };
 
-// Has one thing at a time at one place. In realms a new one can come when the cooldown of the old
-// one is over; elsewhere there is none until the next visit.
+// Spawns one object at one point. When the object was used up, TryTrigger can spawn a new one after
+// a cooldown. This only happens in realms; in all other locations the next object comes with the
+// next visit.
 class RespawnableSpawner : public engine::Component,
                            public IInitializable<Location&>,
                            public ISavableEntity<DefaultTimeData> {
@@ -54,7 +56,7 @@ class RespawnableSpawner : public engine::Component,
   engine::Ref<engine::SceneObject> spawnedObject;
 };
 
-// Whether something may be brought into a place at all.
+// A condition that a location must meet before something is spawned there.
 class IValidator : public engine::Authored {
  public:
   virtual bool Validate(const Location& location) const = 0;
@@ -62,6 +64,7 @@ class IValidator : public engine::Authored {
   static void Describe(engine::Description<IValidator>&) {}
 };
 
+// Several conditions, all of which must be met.
 class Validators : public engine::Asset {
  public:
   bool Validate(const Location& location) const;
@@ -72,7 +75,7 @@ class Validators : public engine::Asset {
   std::vector<std::unique_ptr<IValidator>> validators;
 };
 
-// Scatters things over free places, once, each by chance.
+// Spawns objects at some of its points, once. Each point gets one with a certain chance.
 class GenericObjectSpawner : public engine::Component,
                              public IInitializable<Location&>,
                              public ISpawner {
@@ -83,7 +86,7 @@ class GenericObjectSpawner : public engine::Component,
   static void Describe(engine::Description<GenericObjectSpawner>& d);
 
  private:
-  float spawnChance = 10;  // in per cent, for each place
+  float spawnChance = 10;  // in percent, for each point
   engine::Ref<Validators> validators;
   int spawnAmountMin = 1;
   int spawnAmountMax = 1;
@@ -94,7 +97,7 @@ class GenericObjectSpawner : public engine::Component,
   bool spawned = false;
 };
 
-// Makes something for a location that is set up already, and sets it up.
+// Creates an object in a location that is already initialized, and initializes the object for it.
 engine::SceneObject& CreateFor(Location& location, const engine::Template& kind, engine::Vector2 at,
                                engine::SceneObject& parent);
 

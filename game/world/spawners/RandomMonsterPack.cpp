@@ -1,4 +1,4 @@
-// Monsters that have never met before.
+// Chooses which kinds of monsters a location has in this visit.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/foundation/collections/WeightedRandom.h"
@@ -7,8 +7,10 @@
 namespace game {
 namespace {
 
-// At each visit, a few kinds out of a pack live below it, no more than fit into memory together,
-// and every spawner brings some of them. Where one stands below another, the inner one counts.
+// At the beginning of a visit, chooses a few kinds of monsters from a pack, and gives some of them
+// to each WaveSpawner below its object. The number of kinds is limited because the sprites of all
+// of them have to fit into memory. When one RandomMonsterPack stands below another, the inner one
+// decides.
 class RandomMonsterPack : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override {

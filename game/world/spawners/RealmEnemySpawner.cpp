@@ -1,4 +1,4 @@
-// The inhabitants of a realm: who is slain there comes back after a while.
+// Spawns monsters that come back some time after they were killed. For realms.
 #include "engine/content/Describe.h"
 #include "engine/content/Enum.h"
 #include "engine/object/SceneObject.h"
@@ -14,8 +14,9 @@
 namespace game {
 namespace {
 
-// Has one monster at a time. When it was killed, the next one comes after so many seconds of play,
-// also when the player was away meanwhile.
+// Spawns one monster at a time. After its death, the next one can come when cooldownDuration is
+// over. That time also passes while the hero is in other locations, but not while the game is
+// closed.
 class RealmEnemySpawner : public EnemySpawner,
                           public IInitializable<Location&>,
                           public ISavableEntity<DefaultTimeData> {
@@ -112,12 +113,12 @@ class RealmEnemySpawner : public EnemySpawner,
   Side side = Side::Wild;
   engine::Ref<ISpawnerTrigger> trigger;
   engine::Ref<engine::SceneObject> spawnPoint;
-  std::int64_t lastKilledTime = 0;  // on the clock of play; 0 for never
+  std::int64_t lastKilledTime = 0;  // time of GameTimer; 0 if no monster was killed yet
   bool enemySpawned = false;
 };
 ENGINE_CLASS(RealmEnemySpawner);
 
-// Marks where a monster may stand.
+// Marks the position of a monster in the location editor, and names its kind.
 class EnemySpawnPoint : public engine::Component {
  public:
   const engine::TemplateOf<MobCharacter>& MobTemplate() const { return mobTemplate; }

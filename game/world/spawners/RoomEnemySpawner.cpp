@@ -59,7 +59,7 @@ void RoomEnemySpawner::StartSpawner() {
 }
 
 engine::Routine RoomEnemySpawner::Fight() {
-  float timer = std::numeric_limits<float>::max();  // the first one comes at once
+  float timer = std::numeric_limits<float>::max();  // so that the first monster comes at once
   while (!rounds.empty()) {
     co_yield engine::NextFrame{};
     timer += Time().Delta();
@@ -74,7 +74,7 @@ engine::Routine RoomEnemySpawner::Fight() {
 
 void RoomEnemySpawner::SendOne() {
   Round& round = rounds.front();
-  // Nobody to wait for where there is nobody to send.
+  // If no monster can be drawn, the round goes on without it.
   if (const auto kind = round.GetRandomEnemy()) {
     const engine::Vector2 at = GetRandomElement(spawnPoints)->Position();
     arrivals.Send(PortalTemplate, at, Object(),

@@ -13,11 +13,12 @@ namespace game {
 
 class SpawnerPortal;
 
-// A fight of several rounds in one place. Monsters come one after the other, the slower the more of
-// them are alive, from the weakest of the location to the strongest. It is won when all lie still.
+// A fight of several rounds in one room. The monsters come one after the other, and more slowly the
+// more of them are alive. Their levels rise from the lowest of the location to the highest. The
+// fight is won when all are dead.
 class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, public IFight {
  public:
-  // So many, each one of these.
+  // A number of monsters, each chosen at random from the same list.
   class Round {
    public:
     int Amount() const { return amount; }
@@ -36,9 +37,9 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, 
   int LvlGroup() const override { return ownGroup; }
   void Initialize(Location& location) override;
   void Trigger() override { StartSpawner(); }
-  // Once.
+  // Begins the fight. Does nothing the second time.
   void StartSpawner();
-  // Whom somebody else has brought into the fight has to fall as well.
+  // Adds a monster that other code has created. It must be killed, too, before the fight is won.
   void AddEnemyCount(MobCharacter& enemy) { arrivals.Add(enemy); }
 
   int Left() const override;
@@ -50,7 +51,8 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, 
   engine::Vector2 ParkingPlace() override;
 
  private:
-  // Levels of its own leave those of the other spawners as they are.
+  // This spawner sets the level of each monster itself. In a group of its own, it doesn't take a
+  // part of the location's range of levels from the other spawners.
   static constexpr int ownGroup = -1;
 
   int ToCome() const;

@@ -4,9 +4,10 @@
 
 namespace game {
 
-// When the player sees the place, when it has turned away from it, or when somebody says so.
+// What starts a spawner: its zone comes into view, its zone leaves the view, or only a call of
+// Trigger.
 ENGINE_ENUM(SpawnTrigger, int, Straight, Ambush, Manual);
-// At once, or through a portal.
+// Whether monsters appear at once or through portals.
 ENGINE_ENUM(SpawnDelay, int, None, Portals);
 
 }  // namespace game

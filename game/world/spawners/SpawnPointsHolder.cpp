@@ -14,7 +14,7 @@ void SpawnPointsHolder::Awake() {
 
 void SpawnPointsHolder::Add(engine::SceneObject& point) {
   allPoints.push_back(&point);
-  // Its marker is for whoever builds the place.
+  // The marker of the point is only for the developers who build the location.
   point.SetActive(false);
 }
 

@@ -7,15 +7,15 @@
 
 namespace game {
 
-// Its children are places where something may stand: chests, plants, crystals. Each is given away
-// once.
+// Holds the points at which spawners can place chests, plants and other objects: its child objects.
+// Each point is used only once.
 class SpawnPointsHolder : public engine::Component {
  public:
   using Points = std::vector<engine::Ref<engine::SceneObject>>;
 
-  // In no order; fewer when there aren't as many left.
+  // Chooses points at random. Returns fewer if there aren't enough left.
   Points GetPoints(int neededAmount);
-  // One more, for places that are put together after it has woken. It is no longer seen.
+  // Adds a point after Awake, for locations that are generated. Hides the marker of the point.
   void Add(engine::SceneObject& point);
 
   static void Describe(engine::Description<SpawnPointsHolder>&) {}

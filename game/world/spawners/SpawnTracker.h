@@ -1,4 +1,4 @@
-// For fights whose monsters keep coming: how fast they do, and how many there are.
+// Helpers for fights in which monsters keep coming: how fast they come, and how many are left.
 #pragma once
 
 #include <functional>
@@ -13,30 +13,31 @@ class Character;
 class MobCharacter;
 class SpawnerPortal;
 
-// While at most so many are alive, the next one comes so many seconds after the last.
+// While at most maxAlive monsters are alive, the next one comes this many seconds after the last.
 struct PaceStep {
   int maxAlive;
   float seconds;
 };
 inline constexpr PaceStep usualPace[] = {{0, 0}, {5, 0.5f}, {10, 3}, {15, 5}};
 
-// Endless when more are alive than the last step allows.
+// Returns the seconds between two monsters. Infinity if more are alive than the last step allows.
 float WaitFor(std::span<const PaceStep> pace, int alive);
 
-// Lets monsters in through portals, and knows how many of them live. Who is still on the way counts
-// as well, and who gets up again counts anew.
+// Lets monsters come through portals, and counts how many are alive. A monster counts as soon as
+// its portal opens, and again when it is resurrected.
 class SpawnTracker : public engine::Tracked {
  public:
   int Alive() const { return alive; }
-  // Those who are there.
+  // The living monsters that have already come out of their portals.
   std::vector<MobCharacter*> Living() const;
 
-  // "make" gets the portal's place once it is open, which may have moved by then. It is called only
-  // while this lives, so it may know the owner.
+  // Opens a portal. Calls "make" when the monster comes out, with the position of the portal, which
+  // may have moved. "make" isn't called after this tracker was destroyed. So it may use the owner
+  // of the tracker.
   void Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate, engine::Vector2 position,
             engine::SceneObject& parent, std::function<MobCharacter*(engine::Vector2)> make);
 
-  // Somebody who has come another way.
+  // Adds a monster that didn't come through a portal.
   void Add(MobCharacter& enemy);
 
  private:

@@ -1,4 +1,4 @@
-// What content puts between spawners and everything else.
+// Components with which content connects spawners to each other and to other objects.
 #include <algorithm>
 
 #include "engine/content/AuthoredEvent.h"
@@ -14,11 +14,13 @@ namespace game {
 
 namespace {
 
-// All spawners below it, as one: triggers them together, and tells when the last is cleared. Those
-// that the chosen difficulty has switched off don't count.
+// Treats all monster spawners below its object as one: triggers them together, and raises
+// allMobsKilledEvent when the monsters of all of them are dead. Spawners that the chosen difficulty
+// has switched off don't count.
 class EnemySpawnerGroup : public engine::Component, public IInitializable<Location&> {
  public:
-  int Order() const override { return -1; }  // after whatever switches spawners off
+  // initialize after the components that switch spawners off
+  int Order() const override { return -1; }
   void Initialize(Location&) override {
     if (Object().IsActive()) left = Spawners().size();
   }
@@ -43,7 +45,7 @@ class EnemySpawnerGroup : public engine::Component, public IInitializable<Locati
   std::vector<IEnemySpawner*> Spawners() const {
     return Object().GetAllInChildren<IEnemySpawner>();
   }
-  // Each tells it once.
+  // Each spawner calls this once.
   void OnCleared() {
     if (--left == 0) allMobsKilledEvent();
   }
@@ -53,7 +55,7 @@ class EnemySpawnerGroup : public engine::Component, public IInitializable<Locati
 };
 ENGINE_CLASS(EnemySpawnerGroup);
 
-// Lets all spawners of things below it try.
+// Triggers all spawners of objects below its object, such as ResourceSpawners.
 class Spawners : public engine::Component {
  public:
   void TrySpawn() {
@@ -66,7 +68,7 @@ class Spawners : public engine::Component {
 };
 ENGINE_CLASS(Spawners);
 
-// These pass one of a spawner's notices on to whatever content has wired.
+// This class and the next two pass one event of a spawner on to content.
 class OnMobSpawned : public engine::Component {
  public:
   static void Describe(engine::Description<OnMobSpawned>& d) {
@@ -120,11 +122,13 @@ class OnSpawnerTriggered : public engine::Component {
 };
 ENGINE_CLASS(OnSpawnerTriggered);
 
-// Whoever comes out of this spawner guards the end of the place.
+// Makes the monster of a spawner the boss of the location: adapts its health, and tells the
+// LocationManager when it has died.
 class GuardianSpawner : public engine::Component {
  public:
-  // The story is over, and what it made the hero would end each fight before the guardian has shown
-  // what it can. So it holds out as long as on the harder difficulties, which differ by its blows.
+  // Called when the hero has already finished the story. Heroes are then so strong that the boss
+  // would die before it has used all of its attacks. So the boss gets more health, on easy
+  // difficulties as much as on hard ones. The difficulties still differ in the damage of the boss.
   void MeetAgain() { isMetAgain = true; }
 
   static void Describe(engine::Description<GuardianSpawner>& d) {
@@ -149,7 +153,7 @@ class GuardianSpawner : public engine::Component {
     if (missing <= 1) return;
     features.push_back({LocationFeatureType::Health, missing * 100});
     if (isMetAgain) {
-      // So that a minute there brings what it did.
+      // The fight takes longer, so give more for it.
       features.push_back({LocationFeatureType::CurrencyDrop, 50 + missing * 50});
       features.push_back({LocationFeatureType::ExpGain, 120});
     } else if (strikesAsMuchWeaker) {
@@ -160,8 +164,11 @@ class GuardianSpawner : public engine::Component {
   void OnSlain(Character&) { LocationManager::Instance()->OnGuardianSlain(); }
 
   engine::Ref<IEnemySpawner> spawner;
-  float healthInStory = 1;  // so many times that of its kind, with what the difficulty adds
-  bool strikesAsMuchWeaker = false;  // so that the longer fight there isn't a harder one
+  // Multiplies the health of the boss until the story is finished. What the difficulty adds is part
+  // of this factor: "2" means at least twice the usual health.
+  float healthInStory = 1;
+  // reduces the boss's damage by the same factor, so that the longer fight isn't a harder one
+  bool strikesAsMuchWeaker = false;
   bool isMetAgain = false;
 };
 ENGINE_CLASS(GuardianSpawner);

@@ -7,7 +7,8 @@ namespace game {
 
 class VisualTrigger;
 
-// Brings its monsters when its zone comes into view: the picture on its trigger's object.
+// Spawns its monsters when its zone comes into view. The zone is the sprite on the object of
+// visualTrigger.
 class VisualZoneEnemySpawner : public WaveSpawner {
  public:
   void Initialize(Location& location) override;

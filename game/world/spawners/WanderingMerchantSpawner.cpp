@@ -49,7 +49,7 @@ bool WanderingMerchantSpawner::IfLvlAllows() const {
 engine::Task<> WanderingMerchantSpawner::Spawn(engine::Ref<WanderingMerchantSpawner> self,
                                                engine::Vector2 point) {
   engine::SceneObject* merchant = co_await self->merchantReference.GetInstance();
-  // The player may have travelled on meanwhile.
+  // The hero may have left the location while the merchant was being loaded.
   if (!self || !self->currentLocation) {
     merchant->Destroy();
     co_return;

@@ -10,7 +10,8 @@ namespace game {
 class Location;
 class SpawnPointsHolder;
 
-// Brings a merchant into far places now and then. All characters wait for the same one.
+// Sometimes lets a merchant appear in locations of a high level. After that, none appears for a
+// while. All characters share this pause.
 class WanderingMerchantSpawner : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
@@ -23,12 +24,12 @@ class WanderingMerchantSpawner : public engine::Component, public IInitializable
   bool IfLvlAllows() const;
   static engine::Task<> Spawn(engine::Ref<WanderingMerchantSpawner> self, engine::Vector2 point);
 
-  int minLvl = 100;       // of the place
-  float spawnChance = 5;  // in per cent, for each visit
+  int minLvl = 100;       // of the location
+  float spawnChance = 5;  // in percent, for each visit
   bool spawnOnInitialize = true;
   TemplateReference merchantReference;
   engine::Ref<SpawnPointsHolder> pointsHolder;
-  int allowUseEvery = 900;  // in units of CurrentTime
+  int allowUseEvery = 900;  // pause after the last merchant, in units of CurrentTime()
   engine::Ref<Location> currentLocation;
 };
 

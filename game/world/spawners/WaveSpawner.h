@@ -13,37 +13,37 @@ namespace game {
 
 class SpawnerPortal;
 
-// Base of spawners that bring several monsters at once, one a frame, at their points in turn. Their
-// pictures and sounds are in memory only while the player is near. The kinds stand in
-// WaveSpawners.cpp.
+// Base class of spawners that spawn several monsters at once: one per frame, using their spawn
+// points in turn. Loads the sprites and sounds of the monsters when the player comes near, and
+// releases them when the player is far away. Some subclasses are in WaveSpawners.cpp.
 class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
   void Update() override;
 
-  // A further choice, and all of them anew.
+  // Adds one kind of monster to those from which each monster is chosen, or replaces all kinds.
   void AddEnemyStruct(const EnemyStruct& more) { enemyStructs.push_back(more); }
   void SetEnemyStructs(std::vector<EnemyStruct> all) { enemyStructs = std::move(all); }
   void SetPoints(std::vector<engine::Ref<engine::SceneObject>> points);
 
   bool HasStarted() const { return used; }
-  // Who isn't dead yet, or not even there.
+  // The number of monsters that are alive or still to come.
   int Left() const { return awaited; }
   std::vector<MobCharacter*> Living() const;
 
-  // What one wave brings on the average, for whoever builds places: experience, before levels
-  // count, and how much loot of how good a quality.
+  // The average of all that one wave gives, for developers who build locations: the experience, not
+  // adapted to the level, and the quantity of the loot times its quality.
   float GetAverageBaseExp() const;
   float GetAverageDropRating() const;
 
   static void Describe(engine::Description<WaveSpawner>& d);
 
  protected:
-  // Does nothing after the first time.
+  // Has an effect only the first time.
   void StartWave();
-  // Right after it was placed.
+  // Called right after a monster was created.
   virtual void OnPlaced(MobCharacter& enemy) = 0;
-  // Through which they come. None: they are there at once.
+  // The portal through which the monsters come. If null, they appear without one.
   virtual engine::TemplateOf<SpawnerPortal> Portal() const { return {}; }
   engine::Vector2 ParkingPlace() override { return loopedPoints.GetNext()->Position(); }
 
@@ -57,7 +57,7 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   std::vector<engine::Ref<engine::SceneObject>> SpawnPoints;
   int MinAmount = 1;
   int MaxAmount = 1;
-  bool despawnInvisible = true;  // not for those who alone open a gate
+  bool despawnInvisible = true;  // set this to false if the monsters must be killed to open a gate
   std::vector<EnemyStruct> enemyStructs;
 
   LoopedList<engine::Ref<engine::SceneObject>> loopedPoints;

@@ -37,7 +37,8 @@ void WaveSpawner::SetPoints(std::vector<engine::Ref<engine::SceneObject>> points
 }
 
 void WaveSpawner::Update() {
-  constexpr float near = 700, far = 900;  // some seconds before they can be seen
+  // distances in units, long enough to load the monsters before they come into view
+  constexpr float near = 700, far = 900;
   const Player* player = Player::Current();
   if (!player || SpawnPoints.empty()) return;
   float distance = far;
@@ -71,7 +72,7 @@ float WaveSpawner::GetAverage(const std::function<float(const MobCharacter&)>& o
       engine::LogWarning("Spawner " + Object().name + " has empty enemy reference");
       continue;
     }
-    // Only an object tells what a template holds.
+    // Only an object knows the values of a template, so create one and destroy it again.
     engine::SceneObject& sample = each.Enemy.Get()->CreateAsleep();
     sum += each.Weight() * ofOne(sample.GetRequired<MobCharacter>());
     sample.Destroy();
@@ -89,7 +90,7 @@ void WaveSpawner::StartWave() {
 engine::Routine WaveSpawner::Spawn() {
   const int amount = engine::SharedRandom().Range(MinAmount, MaxAmount + 1);
   awaited = amount;
-  // Nobody to wait for.
+  // An empty wave counts as beaten.
   if (amount == 0) AllEnemiesKilled();
   for (int i = 0; i < amount; ++i) {
     const engine::Vector2 point = loopedPoints.GetNext()->Position();
@@ -109,7 +110,7 @@ engine::Routine WaveSpawner::Spawn() {
 
 void WaveSpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 point) {
   MobCharacter* enemy = Place(kind, point);
-  // Nobody to wait for where nobody was chosen.
+  // If no monster was chosen, it counts as killed.
   if (!kind) CountDown();
   if (!enemy) return;
   enemy->Stats().health.SelfDeathEvent.Add(this, &WaveSpawner::OnEnemyDied);
@@ -128,7 +129,7 @@ std::vector<MobCharacter*> WaveSpawner::Living() const {
 }
 
 void WaveSpawner::OnEnemyDied(Character& enemy) {
-  // Who gets up again isn't counted twice.
+  // The monster may be resurrected. Don't count its second death.
   enemy.Stats().health.SelfDeathEvent.Remove(this, &WaveSpawner::OnEnemyDied);
   EnemyKilled(enemy);
   CountDown();
@@ -140,7 +141,7 @@ void WaveSpawner::CountDown() {
 
 namespace {
 
-// Base of those that also bring their monsters back whenever they are triggered again.
+// Base class of spawners that also bring their parked monsters back each time they are triggered.
 class ReturningSpawner : public WaveSpawner {
  public:
   void Trigger() override {
@@ -156,7 +157,7 @@ class ReturningSpawner : public WaveSpawner {
   }
 };
 
-// When the player walks into its zone.
+// Triggered each time the hero walks into its zone.
 class PhysicalZoneEnemySpawner : public ReturningSpawner {
  public:
   void Initialize(Location& location) override {
@@ -176,7 +177,7 @@ class PhysicalZoneEnemySpawner : public ReturningSpawner {
 };
 ENGINE_CLASS(PhysicalZoneEnemySpawner);
 
-// Through portals, when somebody triggers it.
+// Spawns its monsters through portals. Only content triggers it.
 class SimplePortalEnemySpawner : public ReturningSpawner {
  public:
   static void Describe(engine::Description<SimplePortalEnemySpawner>& d) {
@@ -191,7 +192,8 @@ class SimplePortalEnemySpawner : public ReturningSpawner {
 };
 ENGINE_CLASS(SimplePortalEnemySpawner);
 
-// Bones that get up when the player steps on them, and lie down again when it has gone.
+// Bones that come to life when the hero steps on them. When the monster hasn't been on the screen
+// for a while, it turns into bones again.
 class ResurrectEnemySpawner : public EnemySpawner, public ITouchable {
  public:
   void Touch(Player&) override { Trigger(); }
@@ -225,7 +227,7 @@ class ResurrectEnemySpawner : public EnemySpawner, public ITouchable {
     enemy.CharacterAnimator().Play("Resurrect");
   }
 
-  // What lies there.
+  // The bones.
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
   engine::TemplateOf<MobCharacter> enemyTemplate;
   bool used = false;
