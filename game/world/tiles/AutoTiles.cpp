@@ -20,7 +20,7 @@ namespace {
 
 using Sprite = engine::Ref<engine::Sprite>;
 
-// None of an empty list.
+// Chooses an element at random. Null if the list is empty.
 template <class T>
 engine::Ref<T> AnyOf(const std::vector<engine::Ref<T>>& list) {
   return list.empty() ? nullptr : GetRandomElement(list);
@@ -30,7 +30,7 @@ Sprite AnyOf(const std::vector<Weightable<Sprite>>& list) {
   return chosen ? chosen->Element() : nullptr;
 }
 
-// "has" tells for each direction whether a tile is there.
+// "has" says whether there is a tile in the neighbouring cell with this offset.
 template <class Has>
 TilePosition PositionAmong(const Has& has) {
   using enum TilePosition;

@@ -1,4 +1,5 @@
-// Tiles that choose their pictures by their neighbours, so that one can paint ground cell by cell.
+// Tiles that choose their sprites by their neighbours. A developer can paint ground cell by cell,
+// and edges and corners appear by themselves.
 #pragma once
 
 #include <array>
@@ -14,25 +15,25 @@
 
 namespace game {
 
-// Where in a shape a cell lies. The last four are inner corners: everything around is filled but
-// for the cell beyond that corner.
+// The position of a cell in a filled area. The last four are inner corners: all eight neighbours
+// are filled except the one in that corner.
 ENGINE_ENUM(TilePosition, int, UpperLeft, UpperCenter, UpperRight, Left, Center, Right, LowerLeft,
             LowerCenter, LowerRight, UpperLeftCorner, UpperRightCorner, LowerLeftCorner,
             LowerRightCorner);
 
-// A tile that looks around, and shows something else when its neighbours change.
+// Base class of tiles whose sprite depends on the neighbouring cells.
 class JoiningTile : public engine::Tile {
  public:
   void Fill(const engine::Tilemap& map, engine::Cell cell, engine::TileData& data) const override;
 
  protected:
-  // Whether that neighbour counts as filled.
+  // Whether this neighbouring cell counts as filled.
   virtual bool HasTile(const engine::Tilemap& map, engine::Cell cell) const = 0;
   virtual engine::Ref<engine::Sprite> ChooseSprite(const engine::Tilemap& map,
                                                    engine::Cell cell) const = 0;
 };
 
-// Pictures for each position. One without any shows nothing.
+// A list of sprites for each position. A position with an empty list shows nothing.
 template <class Picture>
 class PicturesByPosition {
  public:
@@ -55,7 +56,7 @@ class PicturesByPosition {
       &PicturesByPosition::UpperRightCorner, &PicturesByPosition::LowerLeftCorner,
       &PicturesByPosition::LowerRightCorner};
 };
-using TileSprites = PicturesByPosition<engine::Ref<engine::Sprite>>;  // all equally likely
+using TileSprites = PicturesByPosition<engine::Ref<engine::Sprite>>;  // all with the same chance
 using TileSpritesWeight = PicturesByPosition<Weightable<engine::Ref<engine::Sprite>>>;
 
 class TileGroup : public engine::Asset {
@@ -68,7 +69,7 @@ class TileGroup : public engine::Asset {
   std::vector<engine::Ref<engine::Tile>> tiles;
 };
 
-// Has thirteen kinds of pictures, one for each position.
+// A tile with thirteen lists of sprites, one for each TilePosition.
 template <class Sprites>
 class AutoTileBase : public JoiningTile, public ISoundTile {
  public:
@@ -90,10 +91,10 @@ class AutoTileBase : public JoiningTile, public ISoundTile {
 using AutoTile = AutoTileBase<TileSprites>;
 using AutoTileRandomWeight = AutoTileBase<TileSpritesWeight>;
 
-// OtherTile is never met.
+// OtherTile is never fulfilled, no matter what is there.
 ENGINE_ENUM(TileRequirement, int, None, Empty, Filled, OtherTile);
 
-// What a picture wants of the eight cells around it.
+// What a sprite requires of the eight cells around it.
 class TileRequirments : public engine::Asset {
  public:
   TileRequirement UpperLeft{}, UpperCenter{}, UpperRight{}, Right{}, Left{}, LowerLeft{},
@@ -102,8 +103,8 @@ class TileRequirments : public engine::Asset {
   static void Describe(engine::Description<TileRequirments>& d);
 };
 
-// Has as many kinds of pictures as wanted, each with its own requirements. The first that fits is
-// shown.
+// A tile with any number of variants, each with its own requirements. Shows the first variant that
+// fits.
 class AutoTileV2 : public JoiningTile, public ISoundTile {
  public:
   engine::Ref<engine::AudioClip> TryGetAudioClip() const override;
@@ -130,7 +131,7 @@ class AutoTileV2 : public JoiningTile, public ISoundTile {
   std::vector<engine::Ref<engine::AudioClip>> walkSounds;
 };
 
-// What one sees behind a place, and walks past.
+// A wall in the background, which characters walk past.
 class WallTile : public JoiningTile {
  public:
   WallTile() { shape = {}; }
@@ -146,7 +147,7 @@ class WallTile : public JoiningTile {
   std::vector<Weightable<engine::Ref<engine::Sprite>>> TileWallSprites;
 };
 
-// Seen only by those who build a place: nowhere but in the editor.
+// A tile that is invisible except in the location editor.
 class InvisibleTile : public GroundTile {
  public:
   void Hide() { color.a = 0; }

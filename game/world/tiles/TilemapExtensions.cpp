@@ -3,7 +3,7 @@
 namespace game::TilemapExtensions {
 namespace {
 
-// From the left to the right, in each column upwards.
+// Visits all tiles, column by column from left to right, and each column from bottom to top.
 template <class Visit>
 void ForEachTile(const engine::Tilemap& map, const Visit& visit) {
   const engine::CellRange& bounds = map.CellBounds();

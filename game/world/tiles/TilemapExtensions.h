@@ -1,4 +1,4 @@
-// Questions and changes that tools and places share.
+// Functions for tilemaps that the game and its developer tools share.
 #pragma once
 
 #include <functional>
@@ -13,18 +13,19 @@ inline bool HasTile(const engine::Tilemap& map, int x, int y) { return bool(map.
 inline bool UpperTileIsEmpty(const engine::Tilemap& map, int x, int y) {
   return !HasTile(map, x, y + 1);
 }
-// How many cells from here to the right one can stand on, side by side.
+// The number of cells from here to the right whose surface is level and free: each has a tile, and
+// none above it.
 int SurfaceLength(const engine::Tilemap& map, engine::Cell start);
-// None where there is nothing.
+// The tile at a position in the world. Null if there is none.
 inline Tile GetTileWorldPosition(const engine::Tilemap& map, engine::Vector2 position) {
   return map.TileAt(map.WorldToCell(position));
 }
 int GetTilesCount(const engine::Tilemap& map);
-// Everything that lies in the source, so many cells away.
+// Copies all tiles of the source, shifted by this many cells.
 void CopyFrom(engine::Tilemap& map, const engine::Tilemap& source, engine::Cell offset);
 
-// The highest tile of the first column that has any, from the left and from the right; (0, 0) of an
-// empty map.
+// The highest tile of the leftmost column and that of the rightmost column. (0, 0) if the map is
+// empty.
 engine::Cell GetStartCellPosition(const engine::Tilemap& map);
 engine::Cell GetEndCellPosition(const engine::Tilemap& map);
 inline engine::Vector2 GetStartPosition(const engine::Tilemap& map) {

@@ -24,7 +24,8 @@ std::size_t Index(const engine::Pixels& picture, int x, int y) {
               static_cast<std::size_t>(x));
 }
 
-// The mean of what falls onto one pixel when the picture is shrunk to a cell.
+// The average colour of all pixels that become the pixel (x, y) when a sprite is scaled to the size
+// of a cell.
 Rgba Shrunk(const engine::Pixels& picture, int x, int y) {
   const int left = x * picture.width / cellSize, top = y * picture.height / cellSize;
   const int right = std::max(left + 1, (x + 1) * picture.width / cellSize);
@@ -39,8 +40,8 @@ Rgba Shrunk(const engine::Pixels& picture, int x, int y) {
   return sum;
 }
 
-// Over what is there, with the lower left corner at this pixel, counted from below. What lies
-// outside is cut off.
+// Draws a sprite over the picture. The position is that of its lower left corner, counted from the
+// picture's lower left corner. Cuts off what lies outside the picture.
 void Blend(engine::Pixels& picture, const engine::Pixels& sprite, int left, int bottom) {
   if (sprite.rgba.empty()) return;
   const int top = picture.height - bottom - cellSize;
@@ -56,7 +57,7 @@ void Blend(engine::Pixels& picture, const engine::Pixels& sprite, int left, int 
   }
 }
 
-// As files have them: colours that know nothing of the opacity.
+// Divides the colours by their opacity, because image files store colours without it.
 void Unmultiply(engine::Pixels& picture) {
   for (std::size_t i = 0; i < picture.rgba.size(); i += 4) {
     const int opacity = picture.rgba[i + 3];

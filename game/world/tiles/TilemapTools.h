@@ -15,13 +15,13 @@ class Tilemap;
 
 namespace game {
 
-// Writes a picture of tilemaps into a file, a pixel for each unit.
+// Exports tilemaps as an image file with one pixel for each unit.
 class TilemapToPng : public engine::Component {
  public:
-  // Into the folder "POMYIKA" beside what is saved.
+  // Writes into the folder "POMYIKA" in the folder of the save files.
   void Export(const std::string& name);
 
-  // What a sprite shows, its colours multiplied by opacity as a texture has them.
+  // Reads the pixels of a sprite. Their colours are multiplied by their opacity, as in textures.
   using ReadSprite = std::function<engine::Pixels(const engine::Sprite&)>;
   static engine::Pixels GetCurrentSprite(const engine::Sprite& sprite);
   engine::Pixels WriteTilemapsToTexture(const ReadSprite& read) const;
