@@ -1,5 +1,5 @@
-// Chests that lie in the bag until they are opened. What the rolled ones hold follows from a stored
-// seed: closing the game changes nothing about it.
+// Chests that lie in the bag until the player opens them. The content of those with random loot
+// depends only on a saved seed, so restarting the game doesn't change it.
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
@@ -30,7 +30,7 @@ void ShowCopies(const Items& items, bool bestFirst) {
   GlobalEvents::CallItemsReceived(copies, bestFirst);
 }
 
-// What all kinds do when the player opens one or the whole stack. The base is a kind of item.
+// Base class: lets the player open one chest or a whole stack. "Base" is the class of the item.
 template <class Base>
 class Openable : public Base, public IHasActions {
  public:
@@ -43,8 +43,10 @@ class Openable : public Base, public IHasActions {
   }
 
  protected:
-  // How many were opened: each delivers all that it holds, but only while nothing waits for room.
-  // Whoever opens saves, so that neither the chest nor what was in it is ever there twice.
+  // Opens up to "count" chests, and returns how many were opened. Stops when there is no room: a
+  // chest is opened only while no other item waits for room in the bag, but then it gives all that
+  // it holds. The bag is saved at the end of the frame, so a chest and its content are never both
+  // saved.
   virtual int TryOpen(Player& consumer, int count) = 0;
 
   static bool HasRoom(ItemContainer& bag) {
@@ -61,12 +63,13 @@ class Openable : public Base, public IHasActions {
   void OpenAll(Player& consumer) { Open(consumer, this->Amount()); }
   void Open(Player& consumer, int count) {
     if (this->Amount() < 1) return;
-    const auto self = this->shared_from_this();  // the last one is destroyed here
+    // keeps the item alive when the last chest is used up
+    const auto self = this->shared_from_this();
     if (const int opened = TryOpen(consumer, count)) this->AddAmount(-opened);
   }
 };
 
-// Holds one item.
+// A chest with one item.
 class ChestItem;
 class ChestItemAsset : public ExtendedItemAsset<ChestItem, LockableStackData> {
  public:
@@ -130,7 +133,7 @@ class ChestItem : public Openable<ItemInstanceOf<ChestItemAsset, LockableStackDa
     return rolled.empty() ? engine::Ref<game::ItemAsset>() : rolled.front();
   }
 
-  // For the class of whoever opened the first of this stack.
+  // For the class of the hero who opened the first chest of this stack.
   std::unique_ptr<DropTable> dropTable;
 };
 
@@ -138,7 +141,7 @@ std::shared_ptr<ChestItem> ChestItemAsset::GetItemInstanceT() const {
   return std::make_shared<ChestItem>(*this);
 }
 
-// Holds whatever its loot table gives.
+// A chest with the loot that its loot table gives.
 class ChestItemV2;
 class ChestItemV2Asset : public ExtendedItemAsset<ChestItemV2, DefaultStackableData> {
  public:
@@ -166,7 +169,7 @@ class ChestItemV2Asset : public ExtendedItemAsset<ChestItemV2, DefaultStackableD
  private:
   std::string seedKey;
   engine::Ref<game::LootTable> lootTable;
-  // Whether its description lists all that can be in it.
+  // whether the description lists all items that can be in the chest
   bool lootDescription = false;
   bool boundByDefault = false;
 };
@@ -205,7 +208,7 @@ std::shared_ptr<ChestItemV2> ChestItemV2Asset::GetItemInstanceT() const {
   return item;
 }
 
-// Holds the same in each.
+// A chest that always holds the same items.
 class FixedChestItem;
 class FixedChestItemAsset : public ExtendedItemAsset<FixedChestItem, DefaultStackableData> {
  public:
@@ -252,7 +255,7 @@ class FixedChestItem : public Openable<PlainItem<FixedChestItemAsset>> {
   using Openable::Openable;
 
  protected:
-  // The bag is looked at before, so that one decision holds for the whole stack.
+  // Checks for room only once, so that the whole stack is opened or nothing.
   int TryOpen(Player& consumer, int count) override {
     if (consumer.Lvl() < ItemAssetT().RequiredLvl()) {
       GlobalEvents::CallWarning(Localize("YourLvlIsTooLow"));

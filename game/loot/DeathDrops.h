@@ -13,14 +13,14 @@ class Character;
 class ItemAsset;
 struct ItemAssetInfo;
 
-// Whether a chance grows with what the place does to the monster's loot.
+// Whether the DropQuality of the location increases the chance of a drop.
 ENGINE_ENUM(DifficultyInfluence, int, ScaleWithDifficulty, DontScaleWithDifficulty);
 
-// Base of what a special monster leaves besides, whoever killed it: stands on its object or below.
-// The kinds stand in DeathDrops.cpp.
+// Base class of additional drops of special monsters. Stands on the object of the monster or below
+// it, and drops its items no matter who killed the monster. Some subclasses are in DeathDrops.cpp.
 class DeathDrops : public engine::Component {
  public:
-  // All that it may leave.
+  // All items that can drop.
   virtual std::vector<engine::Ref<ItemAsset>> ItemAssets() const = 0;
 
   static void Describe(engine::Description<DeathDrops>&) {}
@@ -30,12 +30,12 @@ class DeathDrops : public engine::Component {
 
   virtual void DropItems(Character* killer) = 0;
   Character& Enemy() const { return *enemy; }
-  // For the player's class, and for its level.
+  // Whether the player's class can use the item, and the level of the monster allows it.
   bool Suits(const ItemAsset& asset) const;
-  // Where it fell, unless that is nothing for its level.
+  // These drop an item where the monster died, if the level of the monster allows it.
   void Drop(const ItemAsset& asset) const;
   void Drop(const ItemAssetInfo& info) const;
-  // By which chances are multiplied.
+  // The factor by which the chance of a drop is multiplied.
   float Factor(DifficultyInfluence scale) const;
 
  private:

@@ -13,19 +13,20 @@ namespace game {
 
 class ItemAsset;
 
-// One more thing that something may leave behind, with a chance of its own, in per cent.
+// An item that drops in addition to the usual loot, with its chance in percent.
 struct Drop {
   engine::Ref<ItemAsset> itemBase;
   float chance = 0;
 
   void IncreaseChance(float factor) { chance *= factor; }
-  // None when it isn't there this time.
+  // Null if the item doesn't drop this time.
   engine::Ref<ItemAsset> Roll() const;
 
   static void Describe(engine::Description<Drop>& d);
 };
 
-// What hands further drops on, or leaves them itself.
+// Receives additional drops. A monster or a chest drops them itself; a spawner passes them on to
+// its monsters.
 class IHasDrop {
  public:
   virtual ~IHasDrop() = default;

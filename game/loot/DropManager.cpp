@@ -25,10 +25,11 @@ namespace game {
 namespace {
 
 constexpr std::array heaps{200, 50, 20, 10, 5, 1};
-// More of the largest nobody counts, and each has to be moved and drawn: they grow instead.
+// The highest number of piles of the largest size. For larger amounts these piles grow instead,
+// because each pile costs time to move and to draw.
 constexpr int mostOfTheLargest = 12;
 
-// Up to a side: how everything flies that nobody aims.
+// A random velocity up and to one side, for items that fly out without a given direction.
 engine::Vector2 RandomFlyOut() {
   auto& random = engine::SharedRandom();
   const auto aside = static_cast<float>(random.Range(27, 100));

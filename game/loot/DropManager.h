@@ -14,41 +14,46 @@ class Item;
 struct ItemAssetInfo;
 enum class CurrencyType : int;
 
-// Everything that falls out of monsters, chests and plants goes through here.
+// Drops items and money into the world. All loot of monsters, chests and plants goes through this
+// class.
 class DropManager {
  public:
-  // By how much a level makes things better or more.
+  // The factors by which the level of a monster or a chest increases the quality or the amount of
+  // its loot.
   static float DropQualityLvlIncrease(int lvl);
   static float DropCrystalsLvlIncrease(int lvl);
   static float DropGoldLvlIncrease(int lvl);
 
   static int GetGoldAmount(float dropPower, int lvl);
   static float GetCrystalsAmount(float dropPower, int lvl);
-  // In heaps, the largest first. What is left of a crystal may be a whole one.
+  // These split an amount into piles, the largest first. If the number of crystals isn't whole, its
+  // fraction is the chance for one more.
   static std::vector<int> GetGoldPiles(int amount);
   static std::vector<int> GetCrystalPiles(float amount);
   static void DropGold(float dropPower, int lvl, engine::Vector2 position);
   static void DropCrystals(float dropPower, int lvl, engine::Vector2 position);
   static CurrencyWorld& DropPile(CurrencyType currency, int amount, engine::Vector2 position);
 
-  // Whether who has this level may leave it besides what the place has to give, and a chest there
-  // may hold it: unique gear from its own level on, gems and runes as precious as the level allows.
+  // Whether a monster or a chest of this level may hold the item as an additional drop. Unique gear
+  // needs at least its own level. Gems and runes are limited by their price; see
+  // LootFiles::StoneWorthFormula.
   static bool Fits(const ItemAsset& asset, int lvl);
-  // Of this level, if the item has one.
+  // Creates the item. If the item has a level, it gets this one.
   static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);
-  // Jumps up and to a side, unless told how it flies.
+  // These drop an item. It flies up and to a random side, unless a velocity is given.
   static void DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position);
   static void DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position,
                        engine::Vector2 flyOutVelocity);
   static void DropItem(const ItemAssetInfo& info, engine::Vector2 position);
   static void DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position);
-  // Those that come up this time; false when none did.
+  // Rolls the drops. Returns false if none of them drops.
   static bool DropItems(const std::vector<Drop>& drops, int lvl, engine::Vector2 position);
 
-  // What the place that the player is in has to give this time.
+  // Rolls the loot of the current location. Empty if there is none.
   static std::vector<engine::Ref<ItemAsset>> GetDefaultItems(float quantity, float quality,
                                                              int lvl);
-  // The same, dropped, and never above the player's level.
+  // Rolls the loot of the current location and drops it. No item gets a higher level than the
+  // player has.
   static void DropDefaultItems(float quantity, float quality, int lvl, engine::Vector2 position);
 };
 

@@ -27,7 +27,8 @@ class CombinedRequirement : public DropRequirement {
 };
 ENGINE_CLASS(CombinedRequirement);
 
-// Nobody gets treasures by hunting what is far below him.
+// Fulfilled unless the hero is far stronger than the enemy, so that nobody collects rare items by
+// killing weak monsters. Enemies of a high level always count.
 class WorthyRequirement : public DropRequirement {
  public:
   bool IsFulfilled(const Character& enemy, const Character* killer) const override {

@@ -6,11 +6,11 @@ namespace game {
 
 class Character;
 
-// Under which circumstances a kill brings something. Those that ask about the place stand with the
-// places.
+// A condition that must be met when an enemy is killed, or else its drop isn't given. Conditions
+// that depend on the location are in game/world.
 class DropRequirement : public engine::Asset {
  public:
-  // The killer may be unknown.
+  // The killer may be null.
   virtual bool IsFulfilled(const Character& enemy, const Character* killer) const = 0;
 
   static void Describe(engine::Description<DropRequirement>&) {}

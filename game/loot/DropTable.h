@@ -18,19 +18,20 @@ class ObjectType;
 
 struct LootData {
   engine::Ref<FixedRarity> rarity;
-  float chance = 0;  // in per cent
+  float chance = 0;  // in percent
 
   static void Describe(engine::Description<LootData>& d);
 };
 
-// How often one finds a kind of item, and how precious it is then.
+// How often one kind of item is found, and how rare these items are.
 struct DropTemplate {
-  // The class of the assets, and exactly that.
+  // Only assets of exactly this class match, not those of its subclasses.
   engine::Ref<ObjectType> itemBaseType;
   engine::Ref<FixedSubrarity> subrarity;
-  float chance = 100;  // in per cent; above 100 there are several for certain
+  float chance = 100;  // in percent; each full 100 gives the item once for certain
+  // The lowest and the highest number of items that are found together.
   std::array<int, 2> times{1, 1};
-  // From the commonest to the rarest.
+  // From the most common rarity to the rarest.
   std::vector<LootData> lootDatas;
 
   bool IsFor(const ItemAsset& asset) const;
@@ -38,12 +39,12 @@ struct DropTemplate {
   static void Describe(engine::Description<DropTemplate>& d);
 };
 
-// What is found in a place, whichever items that place has.
+// The rules by which the loot of a location is rolled. The items themselves come from the location.
 class LootSettings : public engine::Asset {
  public:
   const std::vector<DropTemplate>& Templates() const { return templates; }
   const engine::Ref<game::LootTable>& LootTable() const { return lootTable; }
-  // Whether the templates pick such things, but never one so precious.
+  // Whether the templates give items of this kind, but none of this rarity.
   bool LeavesOut(const ItemAsset& asset) const;
 
   static void Describe(engine::Description<LootSettings>& d);
@@ -53,8 +54,8 @@ class LootSettings : public engine::Asset {
   engine::Ref<game::LootTable> lootTable;
 };
 
-// The loot of a place or a chest for one class of characters: the items that there are, sorted once
-// by how they can come out.
+// Rolls the loot of a location or a chest for one class of heroes. Sorts the available items once
+// by the templates that can choose them, so that each roll is fast.
 class DropTable {
  public:
   using Items = std::vector<engine::Ref<ItemAsset>>;
@@ -62,8 +63,8 @@ class DropTable {
   DropTable(const std::vector<DropTemplate>& templates, const Items& pool,
             std::vector<engine::Ref<LootTable>> ownLootTables, Class ownClass);
 
-  // What falls this time. With a generator, the templates give the same for the same seed. The
-  // level counts for the limits of loot trees only.
+  // Rolls the loot. If "random" is given, the templates give the same items for the same seed; the
+  // loot tables always roll anew. "lvl" only matters for the limits in loot tables.
   Items RollItemAssets(float quantity, float quality, int lvl,
                        engine::SeededRandom* random = nullptr);
 

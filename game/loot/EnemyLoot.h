@@ -9,11 +9,11 @@ namespace game {
 
 class MobCharacter;
 
-// What a monster leaves to the player who killed it: money, what its place has to give, and drops
-// of its own.
+// Drops the loot of a monster that the player has killed: money, the loot of the location, and
+// additional drops.
 class EnemyLoot : public engine::Component, public IHasDrop {
  public:
-  // They are the likelier the more the monster drops.
+  // The chances of these drops are multiplied by the ItemDropQuantity of the monster.
   void AddDrop(const std::vector<Drop>& drops) override;
   const std::vector<Drop>& Drops() const { return newDrops; }
 
@@ -24,7 +24,7 @@ class EnemyLoot : public engine::Component, public IHasDrop {
 
  private:
   void OnReward();
-  // Spread over some frames.
+  // Spreads the work over several frames, so that none takes too long.
   engine::Routine DropAll();
 
   engine::Ref<MobCharacter> mob;

@@ -11,20 +11,21 @@ namespace game {
 class Item;
 enum class CurrencyType : int;
 
-// Something on the ground: an item, or money.
+// An item or an amount of money on the ground.
 struct LootPile {
   std::shared_ptr<game::Item> item;
   CurrencyType currency{};
   int amount = 0;
 };
 
-// What lies there for the player, or is about to fall. It is kept when the game ends or the hero
-// falls: with a chest that was opened goes what came out of it.
+// Registers loot that lies on the ground, or is about to fall there. The game saves all registered
+// loot, and gives it back when the visit goes on after a restart or the hero's death. Without this,
+// the content of an opened chest would be lost, because the chest stays open.
 class GroundLoot {
  public:
   using Piles = std::vector<LootPile>;
 
-  // As long as this lives.
+  // "ownTell" returns the loot. It is registered until this object is destroyed.
   explicit GroundLoot(std::function<Piles()> ownTell);
   ~GroundLoot();
   GroundLoot(const GroundLoot&) = delete;

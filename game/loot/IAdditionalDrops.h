@@ -9,14 +9,14 @@ namespace game {
 class ItemAsset;
 class Player;
 
-// More that may be in something, besides what its place has to give.
+// Additional loot for a chest, on top of what the location gives.
 class IAdditionalDrops {
  public:
   virtual ~IAdditionalDrops() = default;
   virtual std::vector<engine::Ref<ItemAsset>> Roll(const Player& player) = 0;
 };
 
-// Takes them in, and asks them whenever it gives something out.
+// Something that gives loot, such as a chest. Rolls all added drops each time it does.
 class IDropper {
  public:
   virtual ~IDropper() = default;

@@ -9,13 +9,13 @@ namespace game {
 
 class DropTable;
 
-// A place as far as loot needs to know it.
+// The part of a location that the loot module knows.
 class ILootLocation : public ILocation {
  public:
-  // Null between two places, and where nothing is found.
+  // Null while the hero is between two locations.
   static ILootLocation* Current() { return dynamic_cast<ILootLocation*>(ILocation::Current()); }
 
-  // For the class of the one who plays.
+  // For the class of the current player.
   virtual game::DropTable& DropTable() = 0;
   virtual const std::vector<LocationFeature>& Features() const = 0;
 };

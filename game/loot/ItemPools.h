@@ -1,4 +1,4 @@
-// From which places and shops take their items.
+// Pools: lists of items from which locations and chests take their loot.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ class ItemBaseGroup : public engine::Asset {
   static void Describe(engine::Description<ItemBaseGroup>&) {}
 };
 
-// Its items one by one.
+// A pool that lists its items one by one.
 class SimpleItemBaseGroup : public ItemBaseGroup {
  public:
   const std::vector<engine::Ref<ItemAsset>>& ItemBases() const override { return itemBases; }
@@ -28,7 +28,7 @@ class SimpleItemBaseGroup : public ItemBaseGroup {
   std::vector<engine::Ref<ItemAsset>> itemBases;
 };
 
-// All items below a folder.
+// A pool of all items in a folder, including its subfolders.
 class FolderItemBaseGroup : public ItemBaseGroup {
  public:
   const std::vector<engine::Ref<ItemAsset>>& ItemBases() const override { return folder; }

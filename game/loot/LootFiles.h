@@ -10,12 +10,13 @@ class ItemDropHolder;
 template <class Input>
 class Formula;
 
-// What lies on the ground, whoever drops it, and how precious it is.
+// Data that all loot shares: the templates of items and money on the ground, and the limit for the
+// price of gems and runes.
 class LootFiles : public Registry<LootFiles> {
  public:
   engine::TemplateOf<ItemDropHolder> ItemDropHolderTemplate;
   engine::TemplateOf<CurrencyWorld> CurrencyWorldTemplate;
-  // Up to which price gems and runes are treasures of a level. None: all of them.
+  // The highest price in gold of gems and runes that drop at a level. If null, there is no limit.
   engine::Ref<Formula<int>> StoneWorthFormula;
 
   static void Describe(engine::Description<LootFiles>& d);

@@ -1,4 +1,4 @@
-// The groups and leaves of loot trees, and what limits them.
+// The groups and leaves of loot trees, and their limits.
 #include "engine/content/Describe.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/items/ClassMethods.h"
@@ -8,9 +8,10 @@
 namespace game {
 namespace {
 
+// The same roll without the multipliers of the chances.
 LootRoll Plain(const LootRoll& roll) { return {roll.characterClass, roll.random, roll.level}; }
 
-// Each of its branches by itself.
+// A group that rolls each of its branches by itself.
 class ChanceableLootGroup : public LootProvider {
  public:
   static void Describe(engine::Description<ChanceableLootGroup>& d) {
@@ -36,7 +37,8 @@ class ChanceableLootGroup : public LootProvider {
 };
 ENGINE_CLASS(ChanceableLootGroup);
 
-// One of its branches, the last first: put the rarest there. Nothing when none comes up.
+// A group that gives the loot of one branch, or of none. Rolls the branches from the last to the
+// first, so the rarest must be the last.
 class QualityLootGroup : public LootProvider {
  public:
   static void Describe(engine::Description<QualityLootGroup>& d) {
@@ -60,7 +62,7 @@ class QualityLootGroup : public LootProvider {
 };
 ENGINE_CLASS(QualityLootGroup);
 
-// One of its branches, for certain.
+// A group that always gives the loot of exactly one branch, chosen by weight.
 class WeightableLootGroup : public LootProvider {
  public:
   static void Describe(engine::Description<WeightableLootGroup>& d) {
@@ -85,7 +87,8 @@ class WeightableLootGroup : public LootProvider {
 };
 ENGINE_CLASS(WeightableLootGroup);
 
-// A leaf: one of its items, of those that the class can use.
+// A leaf that gives one of its items, chosen by weight. Leaves out items that the hero's class
+// can't use.
 class WeightableLootProvider : public LootProvider {
  public:
   static void Describe(engine::Description<WeightableLootProvider>& d) {
@@ -110,7 +113,7 @@ class WeightableLootProvider : public LootProvider {
 };
 ENGINE_CLASS(WeightableLootProvider);
 
-// A table of its own, for what is found in several ways.
+// Contains a loot table that is a file of its own, so that several trees can share it.
 class SharedLoot : public LootProvider {
  public:
   static void Describe(engine::Description<SharedLoot>& d) {

@@ -1,5 +1,5 @@
-// Loot trees: what a chest holds, or what is found besides in a place. Groups choose among others
-// down to the leaves, which name items. The kinds stand in LootNodes.cpp.
+// Loot trees, which decide what a chest holds, or what a location gives in addition to its usual
+// loot. Groups choose among their branches. Leaves name the items. Both are in LootNodes.cpp.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,8 @@ class SeededRandom;
 
 namespace game {
 
-// Switches a node off for some players or places.
+// A condition for a node of a loot tree. A node gives nothing while one of its limits isn't
+// fulfilled.
 class ILootLimit : public engine::Authored {
  public:
   virtual bool IsFulfilled(int level) const = 0;
@@ -25,12 +26,12 @@ class ILootLimit : public engine::Authored {
   static void Describe(engine::Description<ILootLimit>&) {}
 };
 
-// For whom a tree is rolled. The same generator gives the same loot.
+// The input of one roll of a loot tree. A generator with the same seed gives the same loot.
 struct LootRoll {
   Class characterClass;
   engine::SeededRandom& random;
   int level;
-  // These make things likelier; groups don't hand them on.
+  // These multiply the chances of the first node. Groups don't pass them on to their branches.
   float quantity = 1;
   float quality = 1;
 };
@@ -41,7 +42,7 @@ class LootProvider : public engine::Asset {
 
   bool LimitsFulfilled(int level) const;
   Items GetItemAssets(const LootRoll& roll) const;
-  // All that can come out, for whatever class.
+  // All items that the node can give, for heroes of any class.
   Items GetAllPossibleDrop(int level) const;
 
   static void Describe(engine::Description<LootProvider>& d);
@@ -56,11 +57,11 @@ class LootProvider : public engine::Asset {
 
 using LootChances = std::vector<Chanceable<std::unique_ptr<LootProvider>>>;
 
-// The root of a tree. A chance above 100 per cent gives its branch once for each full hundred, and
-// perhaps once more.
+// The root of a loot tree. Each branch has a chance of its own: each full 100 percent gives its
+// loot once for certain, and the rest is the chance for one more time.
 class LootTable : public LootProvider {
  public:
-  // Of a chest, for the player.
+  // Lists the possible content of a chest, for the player.
   std::string GetDescription() const;
 
   static void Describe(engine::Description<LootTable>& d);
@@ -73,7 +74,7 @@ class LootTable : public LootProvider {
   LootChances chanceableLootProviders;
 };
 
-// Of all branches, in their order.
+// Returns the possible items of all branches together, in their order.
 LootProvider::Items GetAllPossibleDrop(const LootChances& branches, int level);
 
 }  // namespace game

@@ -21,30 +21,30 @@ namespace game {
 class Player;
 enum class CurrencyType : int;
 
-// How heaps of money look: the larger, the more there is to see.
+// The animations of money on the ground. Larger amounts look like larger heaps.
 class CurrencyAnimations : public engine::Asset {
  public:
   struct Heap {
     CurrencyType currency{};
-    int amount = 1;  // from so much on
+    int amount = 1;  // the smallest amount that looks like this
     engine::Ref<engine::SpriteClip> clip;
     float scale = 1;
 
     static void Describe(engine::Description<Heap>& d);
   };
 
-  // Null for a currency that never lies about.
+  // Null if there is no animation for this currency.
   const Heap* GetAnimation(CurrencyType currency, int amount) const;
 
   static void Describe(engine::Description<CurrencyAnimations>& d);
 
  private:
-  // Of each currency the smallest first.
+  // The heaps of each currency must be in ascending order.
   std::vector<Heap> heaps;
 };
 
-// A heap of gold or crystals. Flies out, comes to rest on the ground, and after a second goes to
-// whoever touches it.
+// Money on the ground: gold or crystals. It flies out and falls to the ground. After a second, the
+// hero can pick it up by touching it.
 class CurrencyWorld : public engine::Component {
  public:
   void Initialize(CurrencyType currency, int newAmount, engine::Vector2 position);
@@ -57,7 +57,7 @@ class CurrencyWorld : public engine::Component {
   void OnDisable() override;
 
  private:
-  // What the player touches; tells PickUp.
+  // The hero touches this object, which then calls PickUp.
   engine::Ref<engine::SceneObject> touchable;
   engine::Ref<engine::Body> rigidbody;
   engine::Ref<engine::ClipPlayer> animator;

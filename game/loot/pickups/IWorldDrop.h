@@ -8,14 +8,14 @@ namespace game {
 
 class Item;
 
-// An item that lies in the world and can be taken.
+// An item on the ground that the hero can pick up.
 class IWorldDrop : public IInteractable {
  public:
   bool IsPickup() const override { return true; }
   virtual const std::shared_ptr<game::Item>& Item() const = 0;
 };
 
-// Its name, and how many there are, in the colour of its rarity.
+// The name and the amount of the item, in the colour of its rarity.
 IInteractable::Data DescribeDrop(const Item& item);
 
 }  // namespace game

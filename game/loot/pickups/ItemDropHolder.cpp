@@ -132,7 +132,8 @@ void ItemDropHolder::Show() {
 
 void ItemDropHolder::FlyTo(const Player& player) {
   constexpr float speed = 200;
-  rigidbody2D->SetKind(engine::BodyKind::Kinematic);  // through whatever is between them
+  // moves through everything between the item and the hero
+  rigidbody2D->SetKind(engine::BodyKind::Kinematic);
   rigidbody2D->MoveTo(engine::MoveTowards(Object().Position(), player.Object().Position(),
                                           speed * engine::Clock::StepDelta()));
 }
@@ -167,8 +168,9 @@ void ItemDropHolder::Interact(Player& player) {
   auto& inventory = PlayerItems::Of(player).Inventory();
   if (!inventory.TryAddItem(taken)) {
     if (*taken->Rarity() != Rarity::Special) return;
-    // What a quest wants must not be lost for a full bag: it waits there until something goes. It
-    // counts, but the player doesn't see it in the bag, so he is told.
+    // An item for a quest must not be lost because the bag is full. It waits in the bag's overflow
+    // until there is room. It already counts for the quest, but the player can't see it there, so
+    // show a message.
     inventory.ForceAddItem(taken);
     GlobalEvents::CallWarning(Format(Localize("WaitsForRoom"), taken->LocalizedName()));
   }

@@ -25,12 +25,13 @@ class ObjectType;
 enum class Rarity : int;
 enum class Subrarity : int;
 
-// How things look on the ground. What is special about one counts more than its rarity.
+// The light and the sound of items on the ground. Those for a subrarity, such as Unique, replace
+// those for the rarity.
 class ItemDropEffects : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> GetGlowFor(Rarity rarity, Subrarity subrarity) const;
   engine::Ref<engine::Sprite> GetSpinnerFor(Rarity rarity, Subrarity subrarity) const;
-  // None for a kind without one. Things fall silently, so nobody plays it.
+  // Null if the kind of item has no sound. Currently unused: items drop silently.
   engine::Ref<engine::AudioClip> GetDropSound(const Item& item) const;
 
   static void Describe(engine::Description<ItemDropEffects>& d);
@@ -46,17 +47,18 @@ class ItemDropEffects : public engine::Asset {
   SerializablePairs<engine::Ref<ObjectType>, engine::Ref<engine::AudioClip>> dropSounds;
 };
 
-// An item on the ground, for a minute. Gives itself back to its pool by switching off.
+// An item on the ground. Disappears after a while by switching itself off, which returns it to its
+// pool.
 class ItemDropHolder : public engine::Component, public IWorldDrop {
  public:
   void Initialize(const std::shared_ptr<game::Item>& newItem, engine::Vector2 position,
                   engine::Vector2 flyOutVelocity);
 
   const std::shared_ptr<game::Item>& Item() const override { return item; }
-  // What is worth more lies above the rest and comes first.
+  // More valuable items are drawn in front, and are offered first when the hero stands at several.
   int Order() const override;
   IInteractable::Data InteractableData() const override { return interactableData; }
-  // Into the player's bag, if it has room.
+  // Moves the item into the hero's bag if there is room.
   void Interact(Player& player) override;
 
   static void Describe(engine::Description<ItemDropHolder>& d);
@@ -67,14 +69,14 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
  private:
   void Show();
   void FlyTo(const Player& player);
-  // Out of walls and floors; then it may fall and lie. What a quest wants comes all the way: nobody
-  // goes home without it.
+  // Moves the item towards the hero until it is no longer inside a wall or a floor, and then lets
+  // it fall. An item for a quest flies all the way to the hero, so that it can't be missed.
   engine::Routine ComeToPlayer();
 
   engine::Ref<engine::SpriteRenderer> itemSpriteRenderer;
   engine::Ref<engine::SpriteRenderer> glowSpriteRenderer;
   engine::Ref<engine::SpriteRenderer> spinnerSpriteRenderer;
-  // With which it lies on the ground.
+  // Rests on the ground.
   engine::Ref<engine::BoxCollider> collider;
   engine::Ref<engine::SortingGroup> sortingGroup;
   engine::Ref<engine::Body> rigidbody2D;

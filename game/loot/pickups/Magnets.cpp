@@ -32,7 +32,8 @@ void Magnetizable::FixedStep() {
   if (!target) return;
   timer += engine::Clock::StepDelta();
   if (timer <= delay) return;
-  rb->SetKind(engine::BodyKind::Kinematic);  // through whatever is between them
+  // moves through everything between the object and its target
+  rb->SetKind(engine::BodyKind::Kinematic);
   rb->MoveTo(engine::MoveTowards(Object().Position(), target->Position(),
                                  moveSpeed * engine::Clock::StepDelta()));
 }

@@ -1,4 +1,4 @@
-// Small things that fly to the player by themselves.
+// Lets small objects, such as coins, fly to the hero by themselves.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -16,7 +16,8 @@ class IMagnetizable {
   virtual void MagnetizeTo(engine::SceneObject& target) = 0;
 };
 
-// Flies to whatever has caught it, a second after that. Contact is up to its object.
+// Flies to its target one second after MagnetizeTo was called. Doesn't react when it gets there:
+// that is the task of other components on its object.
 class Magnetizable : public engine::Component, public IMagnetizable {
  public:
   void MagnetizeTo(engine::SceneObject& newTarget) override;
@@ -35,7 +36,7 @@ class Magnetizable : public engine::Component, public IMagnetizable {
   float timer = 0;
 };
 
-// A trigger that catches them for its owner.
+// A trigger that lets all IMagnetizable objects in it fly to its owner.
 class MoneyMagnet : public engine::Component {
  public:
   static void Describe(engine::Description<MoneyMagnet>& d);

@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-// Whatever reaches the bag is heard, and with it some notes if it is rare or unique.
+// Plays a sound for each item that gets into the bag, and another one with it for rare and unique
+// items.
 class PickupSounds : public engine::Component {
  public:
   static void Describe(engine::Description<PickupSounds>& d) {
