@@ -47,7 +47,7 @@ Armor::Armor(const std::string& ownName, int ownRarity, EquipmentTypeEnum type, 
   Complete();
 }
 
-// With its own sockets, and copies of what is in them.
+// Copies the sockets and the gems in them, too.
 Armor::Armor(const Armor& other)
     : SavableKind(other),
       IEquipable(other),
@@ -89,7 +89,7 @@ void Armor::Describe(engine::Description<Armor>& d) {
 void Armor::Complete() {
   if (maxDurability == 0) maxDurability = rarity * 20 + 80;
   currentDurability = maxDurability;
-  // Content leaves the range out where nothing was rolled.
+  // Where nothing was rolled, content leaves out the range.
   for (Modifiers* list : {&baseMainModifiers, &specialModifiers}) {
     for (StatModifier& each : *list) {
       if (each.MinValue == 0 && each.MaxValue == 0) each.MinValue = each.MaxValue = each.Value;

@@ -14,8 +14,8 @@ namespace game {
 
 class ItemContainer;
 
-// Old armour, weapons, and what the other hand held. It stays what it is, and is worn, enchanted,
-// mended, sold and melted like any other.
+// Armour, weapons, shields and the like from old saves. They never become items of today, but the
+// hero can wear, enchant, repair, sell and melt them like any other gear.
 class Armor : public SavableKind<Armor>,
               public IEquipable,
               public IMeltable,
@@ -29,7 +29,7 @@ class Armor : public SavableKind<Armor>,
   using Modifiers = std::vector<StatModifier>;
 
   Armor() = default;
-  // A durability of 0 stands for that of its rarity.
+  // If durability is 0, the armour gets the one of its rarity.
   Armor(const std::string& ownName, int ownRarity, EquipmentTypeEnum type, int ownLvl,
         Modifiers main, Modifiers special, bool isUnique, int durability);
   Armor(const Armor& other);
@@ -39,7 +39,7 @@ class Armor : public SavableKind<Armor>,
   void Complete() override;
 
   const game::EquipmentType& EquipmentType() const override;
-  // None while it is broken.
+  // Empty while the armour is broken.
   Modifiers GetStatModifiers() const override;
   std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override { return {}; }
   float GetTotalGearScore() const override;
@@ -55,7 +55,7 @@ class Armor : public SavableKind<Armor>,
 
   int Lvl() const override { return lvl; }
   void SetLvl(int newLvl) override;
-  // It can't get any: what is asked for is only a sign.
+  // Old armour can't gain levels. This price is shown, but never paid.
   ItemAssetInfo GetLevelIncreasementPrice(int lvls) const override;
   bool TryIncreaseLevels(int, ItemContainer&) override { return false; }
   std::vector<VisualStatModifier> GetReforgeableModifiers() const override;
@@ -73,7 +73,7 @@ class Armor : public SavableKind<Armor>,
   int AlmostBrokenDurability() const override;
   int MaxDurability() const override { return maxDurability; }
   int CurrentDurability() const override { return currentDurability; }
-  // Whenever it breaks, it will never again be as good as it was.
+  // Each time the armour breaks, its maximum durability decreases.
   void DealDamage(int amount) override;
   void RepairPartially(int amount) override;
   void Repair() override;
@@ -92,7 +92,7 @@ class Armor : public SavableKind<Armor>,
   void CalculateMainModifiers();
   void OnGrown();
 
-  // Steps from one layout to the next.
+  // Steps of the migration from older record layouts, in ArmorMigration.cpp.
   void RescaleStats();
   void MoveSpeedToSpecials();
   void CapSpecials();
@@ -102,13 +102,13 @@ class Armor : public SavableKind<Armor>,
   EquipmentTypeEnum ArmorType = EquipmentTypeEnum::Helmet;
   int lvl = 0;
   int enchantment = 0;
-  Modifiers baseMainModifiers;  // as for level 0
+  Modifiers baseMainModifiers;  // the values for level 0
   Modifiers specialModifiers;
   int maxDurability = 0;
   int currentDurability = 0;
-  // As they were read. Once there are sockets, those are saved.
+  // The sockets from the save file. As soon as gemContainer exists, its sockets are saved instead.
   std::vector<GemSlotData> gemSlotsData;
-  // Only records of older layouts have anything here.
+  // These only hold something while a record of an older layout is being read.
   Modifiers Stats;
   Modifiers mainModifiers;
   std::vector<OldGemSlot> gemSlots;

@@ -1,4 +1,4 @@
-// How records of older layouts become armour of today's.
+// Converts saved records of armour from older layouts to the latest one.
 #include <algorithm>
 #include <cmath>
 
@@ -23,7 +23,8 @@ void Armor::UpdateObsolete() {
   lvl /= 2;
 }
 
-// What one step has renamed, a later one may find again.
+// Applies the changes in this order: a stat that one change has renamed may be changed again by a
+// later one.
 void Armor::RescaleStats() {
   struct Change {
     StatName from;

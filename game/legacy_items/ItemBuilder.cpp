@@ -101,7 +101,7 @@ std::vector<StatName> ItemBuilder::GetArmorStatNames(StatName baseStat, Equipmen
   return {first, picked, GetRandomElement(armorAllMainStatNames)};
 }
 
-// Each is worth one to two points.
+// Each modifier is worth 1 to 2 points of gear score.
 Armor::Modifiers ItemBuilder::GetBaseMainModifiers(StatName baseStat, EquipmentTypeEnum type) {
   Armor::Modifiers modifiers;
   for (StatName stat : GetArmorStatNames(baseStat, type)) {

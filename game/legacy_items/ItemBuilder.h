@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Rolled the items of older games.
+// Creates random items of the kinds that old versions of the game had.
 class ItemBuilder {
  public:
   static std::shared_ptr<Armor> GetArmor(int rarity, int level);
@@ -20,11 +20,12 @@ class ItemBuilder {
   static std::shared_ptr<Gem> GetRandomGem(int rarity, int amount = 1);
   static std::shared_ptr<Potion> GetPotion(int rarity, int amount = 1);
   static std::shared_ptr<Artifact> GetRandomArt(int rarity);
-  // Of any skill that the player has or may learn.
+  // These books teach a random skill among those that the player's class has.
   static std::shared_ptr<SkillBook> GetSkillBookFor(Player& player, int rarity);
   static std::shared_ptr<SkillBook> GetSkillBookForCurrentChar(int rarity);
 
-  // The parts of a piece of armour. It is named after one of the four attributes.
+  // Parts of a random piece of armour. Its name and its stats depend on baseStat, one of the four
+  // attributes.
   static std::vector<StatName> GetArmorStatNames(StatName baseStat, EquipmentTypeEnum type);
   static Armor::Modifiers GetBaseMainModifiers(StatName baseStat, EquipmentTypeEnum type);
   static Armor::Modifiers GetPossibleSecondaryModifiers(EquipmentTypeEnum type, int rarity,
@@ -32,7 +33,7 @@ class ItemBuilder {
   static std::string GetName(StatName baseStat, EquipmentTypeEnum type, int level);
 };
 
-// Stands for a random item of its rarity.
+// A placeholder for a random item of its rarity.
 class RandomItem : public SavableItem {
  public:
   int GetPrice(CurrencyType) const override { return 0; }
@@ -44,7 +45,7 @@ class RandomItem : public SavableItem {
   static void Describe(engine::Description<RandomItem>& d);
 };
 
-// One for which the level matters, or did.
+// A random item with a level. Some kinds of items ignore the level.
 class RandomItemWithLevel : public RandomItem, public ILevelable {
  public:
   int Lvl() const override { return lvl; }

@@ -8,16 +8,17 @@
 
 namespace game {
 
-// Makes one old item, again and again: what lies about in the places has a list of these.
+// Describes one old item, of which it can create any number. A Collectable lists these as its
+// content.
 class ItemConstructor : public engine::Asset {
  public:
-  // Null when it names an item that there isn't.
+  // Null if the item no longer exists.
   virtual std::shared_ptr<Item> GetItemCopy() const = 0;
 
   static void Describe(engine::Description<ItemConstructor>&) {}
 };
 
-// A piece of armour of its own.
+// A piece of armour whose values all stand in content.
 class ArmorConstructor : public ItemConstructor {
  public:
   std::shared_ptr<Item> GetItemCopy() const override;

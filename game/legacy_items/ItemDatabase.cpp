@@ -70,7 +70,7 @@ std::shared_ptr<SavableItem> ItemDatabase::MakeOfType(const std::string& type) c
 
 std::shared_ptr<Item> ItemDatabase::TryRead(const ObjectData& record) const {
   auto item = MakeOfType(record.Type);
-  // The scroll was the only one for a while.
+  // In old records, the ScrollOfTransferring is only called "Scroll": it was the only one.
   if (!item) item = MakeOfType(Replace(record.Type, "Scroll", "ScrollOfTransferring"));
   if (!item) return nullptr;
   std::string text = Replace(record.SerializedObject, "\"Rarity\":", "\"rarity\":");

@@ -11,15 +11,15 @@
 
 namespace game {
 
-// Records hold the numbers of both.
+// Saved records contain the numbers of these two enums, so never change their order.
 ENGINE_ENUM(GemType, int, Amethyst, Ruby, Emerald, Aquamarine, Topaz, Heliodor, Diamond);
 ENGINE_ENUM(ArtType, int, BloodyRing, NecklaceOfMight, NecklaceOfStability, AbyssalBrooch,
             RingOfEase, GoldRaven, Equilibrium, DragonEye, CupOfReason, DeepMineral, Povzefly);
 
-// What an old item is today, for rarity 1 to 7.
+// The item of today that replaces an old item, for each rarity from 1 to 7.
 using NewVersions = std::array<engine::Ref<ItemAsset>, 7>;
 
-// What is known of one kind of old gem.
+// The data of one kind of old gem.
 struct OldGem {
   StatName stat = StatName::Undefined;
   std::array<float, 7> values{};
@@ -28,42 +28,42 @@ struct OldGem {
   static void Describe(engine::Description<OldGem>& d);
 };
 
-// What is known of one kind of old resource. None of these changed but in its amount.
+// The data of one kind of old resource. Two items of one kind differ only in their amount.
 struct OldResource {
-  // Of one piece, in gold and in any other currency.
+  // The price of one piece, in gold and in all other currencies.
   int gold = 10;
   int other = 1;
-  // Whether a stack of any size costs the same in other currencies.
+  // Whether a stack costs as much as one piece in other currencies.
   bool otherIsForAll = false;
-  // The key of its description; empty for that of its name.
+  // The localization key of the description. If empty, the key is made from the name.
   std::string description;
-  // Of the layout of its records.
+  // The version of its record layout.
   int version = 0;
   engine::Ref<ItemAsset> becomes;
 
   static void Describe(engine::Description<OldResource>& d);
 };
 
-// All that content knows of old items: the tables of their kinds, and those that can still be
-// found, each under a name.
+// Everything that content knows about items of old versions of the game: tables for each kind, and
+// old items that the hero can still find, by name.
 class ItemDatabase : public OlderItems {
  public:
-  // The one that the registry of items has.
+  // The database that ItemFiles names.
   static const ItemDatabase& Instance();
 
-  // A new one each time. Null, with a warning, for an unknown name.
+  // Creates a new item. Null if the name is unknown, which is logged as a warning.
   std::shared_ptr<SavableItem> GetItemCopy(const std::string& name) const;
-  // Always the same one, to look at. It warns only once.
+  // Returns the same item each time, so don't change it. An unknown name is logged only once.
   const std::shared_ptr<SavableItem>& GetItemReadonly(const std::string& name) const;
 
   std::shared_ptr<Item> TryRead(const ObjectData& record) const override;
 
   InspectorDictionary<std::string, OldResource> resources;
   InspectorDictionary<GemType, OldGem> gems;
-  // As they were for rarity 1. Kinds that aren't listed did nothing.
+  // The values for rarity 1. Kinds that aren't listed have no effect.
   InspectorDictionary<ArtType, std::vector<StatModifier>> artifacts;
   InspectorDictionary<StatName, NewVersions> potions;
-  // What became of single kinds, under their names.
+  // Items of today that replace single old kinds, by the name of the old one.
   InspectorDictionary<std::string, engine::Ref<ItemAsset>> others;
   InspectorDictionary<std::string, std::shared_ptr<SavableItem>> items;
 
@@ -75,7 +75,7 @@ class ItemDatabase : public OlderItems {
   mutable std::map<std::string, std::shared_ptr<SavableItem>> cachedItems;
 };
 
-// Of a list for rarity 1 to 7; null for any other.
+// Returns the value for this rarity from a list for rarity 1 to 7. Null for any other rarity.
 template <class T, std::size_t count>
 const T* TryGetOfRarity(const std::array<T, count>& list, int rarity) {
   return rarity >= 1 && rarity <= static_cast<int>(count)

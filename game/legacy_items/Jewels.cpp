@@ -107,7 +107,7 @@ void Gem::SetName() {
   name = pattern ? Format(*pattern, engine::NameOf(GemType)) : "";
 }
 
-// Those of a kind that never was stay as they are.
+// Gems of an unknown kind keep the modifiers from the save file.
 void Gem::SetModifiers() {
   const OldGem* known = ItemDatabase::Instance().gems.TryGetValue(GemType);
   const float* value = known ? TryGetOfRarity(known->values, rarity) : nullptr;
@@ -117,7 +117,7 @@ void Gem::SetModifiers() {
 void Gem::UpdateObsolete() {
   if (Version() < 5) SetName();
   if (Version() < 6) {
-    // The kinds got other numbers.
+    // The numbers of some kinds have changed.
     if (GemType == GemType::Topaz) GemType = GemType::Heliodor;
     if (GemType == GemType::Amethyst) GemType = GemType::Topaz;
     SetName();

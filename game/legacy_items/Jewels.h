@@ -1,4 +1,4 @@
-// Gems, and what was worn around the neck and on fingers.
+// Gems and jewellery from old saves.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace game {
 
 class GemItem;
 
-// All that it does follows from its kind and its rarity.
+// Old jewellery. Its modifiers depend only on its kind and its rarity.
 class Artifact : public SavableKind<Artifact>,
                  public IEquipable,
                  public IMeltable,
@@ -45,7 +45,7 @@ class Artifact : public SavableKind<Artifact>,
   std::vector<StatModifier> modifiers;
 };
 
-// Makes equipment better.
+// An old gem, which improved the armour that it was put into.
 class Gem : public SavableKind<Gem, SavableStack>, public IMeltable, public IUpdatableLegacyItem {
  public:
   Gem() = default;
@@ -75,7 +75,7 @@ class Gem : public SavableKind<Gem, SavableStack>, public IMeltable, public IUpd
   std::vector<StatModifier> modifiers;
 };
 
-// A socket as records of old armour had it while gems were kept with all their values.
+// A socket of old armour. In old records, it contains a whole gem with all of its values.
 struct OldGemSlot {
   ItemSocketStatus Status = ItemSocketStatus::Locked;
   game::Gem Gem;
@@ -83,7 +83,7 @@ struct OldGemSlot {
   static void Describe(engine::Description<OldGemSlot>& d);
 };
 
-// What is left of old equipment: twice as much for each rarity.
+// What the hero gets for melting old equipment. Doubles with each rarity.
 ItemAssetInfo MeltOldEquipment(int rarity);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Packs that held one item of chance each, and books that taught one skill.
+// Packs that contained one random item, and books that taught one skill.
 #pragma once
 
 #include <string>
@@ -13,12 +13,12 @@ class SingleItemPack : public Pack, public IUpdatableLegacyItem {
  public:
   std::string GetDescription() const override;
   int GetPrice(CurrencyType) const override { return 10; }
-  // Puts what was in one of them into the bag, if there is room.
+  // Opens one pack and puts its item into the bag. Does nothing but warn if the bag is full.
   void Consume(Player& consumer) override;
   std::shared_ptr<ItemInstance> TryGetNewItemVersion() const override;
   void Complete() override;
 
-  // Null when there is nothing in it.
+  // Null if the pack is empty.
   virtual std::shared_ptr<Item> GetRandomItemFor(Player& player) const = 0;
 
   static void Describe(engine::Description<SingleItemPack>& d);

@@ -7,13 +7,13 @@
 
 namespace game {
 
-// Gives other stats for a while. One takes the place of the last that did the same.
+// Changes one stat for a while. Replaces the effect of an earlier potion for the same stat.
 class Potion : public SavableKind<Potion, SavableStack>,
                public IConsumable,
                public IUpdatableLegacyItem {
  public:
   Potion() = default;
-  // The base values are those of rarity 1.
+  // The stat and the duration are those for rarity 1.
   Potion(const std::string& ownName, int ownRarity, const StatModifier& baseStat, int baseDuration,
          int ownAmount);
 

@@ -10,8 +10,8 @@ namespace game {
 enum class CurrencyType : int;
 struct OldResource;
 
-// Materials, keys, scrolls, and what monsters left behind. Their kinds differ only by the table in
-// ItemDatabase.
+// Old materials, keys, scrolls and trophies. All that distinguishes their kinds stands in the table
+// "resources" of ItemDatabase.
 class Resource : public SavableKind<Resource, SavableStack>, public IUpdatableLegacyItem {
  public:
   Resource() = default;
@@ -23,7 +23,7 @@ class Resource : public SavableKind<Resource, SavableStack>, public IUpdatableLe
   std::string GetLocalizedItemType() const override;
   int GetPrice(CurrencyType currency) const override;
   std::shared_ptr<ItemInstance> TryGetNewItemVersion() const override;
-  // What has no kind yet is named after it.
+  // If the item has no kind yet, its name becomes its kind.
   void Complete() override;
 
   static void Describe(engine::Description<Resource>& d);
@@ -34,7 +34,7 @@ class Resource : public SavableKind<Resource, SavableStack>, public IUpdatableLe
   std::string kind;
 };
 
-// Made one forget something once. Today it is only used up.
+// Once reset something that the hero had learned. Today it has no effect, and is only used up.
 class ScrollOfOblivion : public SavableKind<ScrollOfOblivion, Resource>, public IConsumable {
  public:
   ScrollOfOblivion() : SavableKind("ScrollOfOblivion") {}
@@ -42,7 +42,7 @@ class ScrollOfOblivion : public SavableKind<ScrollOfOblivion, Resource>, public 
   void Consume(Player& consumer) override;
 };
 
-// Makes an enchantment more likely to succeed.
+// Increases the chance that an enchantment succeeds.
 class ChanceStone : public SavableKind<ChanceStone, SavableStack>, public IUpdatableLegacyItem {
  public:
   ChanceStone() = default;
@@ -68,7 +68,7 @@ class ChanceStone : public SavableKind<ChanceStone, SavableStack>, public IUpdat
   int Chance = 0;
 };
 
-// Money that goes into the wallet as soon as somebody takes it.
+// Money that goes into the wallet as soon as the hero picks it up.
 class Currency : public SavableKind<Currency, SavableStack>, public IAutoConsumable {
  public:
   Currency() = default;

@@ -46,7 +46,8 @@ void SavableStack::Describe(engine::Description<SavableStack>& d) {
 }
 
 void SavableStack::SetAmount(int value) {
-  auto self = weak_from_this().lock();  // the slot may be the last to hold it
+  // keeps the item alive if the slot holds the last reference to it
+  auto self = weak_from_this().lock();
   amount = value;
   if (amount <= 0) Destroy();
   CallChanged();

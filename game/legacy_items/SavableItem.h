@@ -9,13 +9,14 @@ namespace game {
 class ItemAsset;
 class ItemInstance;
 
-// An item as older games made it: all that it is stands in its record, not only the id of an asset.
-// The names of these classes and of their fields are those in the records, and never change.
+// Base class of items from old versions of the game. Their records contain all of their values,
+// while those of today's items refer to an asset by its id. The names of these classes and of their
+// fields appear in saved records, so never rename them.
 class SavableItem : public Item, public engine::Authored {
  public:
-  // The key of its text and of its sprite.
+  // The name of the sprite, and the localization key.
   std::string name;
-  // From 1 on. ItemFiles knows what that means today.
+  // From 1 upwards. ItemFiles maps this number to a rarity of today.
   int rarity = 0;
   bool Unique = false;
 
@@ -24,14 +25,14 @@ class SavableItem : public Item, public engine::Authored {
   const engine::Ref<FixedSubrarity>& Subrarity() const override;
   engine::Ref<engine::Sprite> Icon() const override;
 
-  // What the record calls it.
+  // The type in the saved record.
   virtual std::string Type() const;
-  // The layout of the record that it was read from; 0 for an item that was never saved.
+  // The layout version of the record from which the item was read. 0 if it was never saved.
   int Version() const { return version; }
   virtual int LastVersion() const { return 0; }
-  // After its fields were read from a record: those that an older layout had otherwise are changed.
+  // Called when the fields have been read from a record. Converts those of an older layout.
   virtual void OnAfterDeserialize();
-  // After its fields were set for a new item: fills in what follows from them.
+  // Called when the fields of a new item have been set. Computes the values that depend on them.
   virtual void Complete() {}
 
   static void Describe(engine::Description<SavableItem>& d);
@@ -40,8 +41,8 @@ class SavableItem : public Item, public engine::Authored {
   SavableItem() = default;
   SavableItem(const SavableItem& other) = default;
 
-  // One step for each change of the layout, in their order. Each looks at the version that was
-  // read.
+  // Converts the fields of older layouts, one step for each change of the layout, in order. Each
+  // step checks Version() to see whether it is needed.
   virtual void UpdateObsolete() {}
   ObjectData GetObjectData() const override;
 
@@ -51,15 +52,16 @@ class SavableItem : public Item, public engine::Authored {
   int version = 0;
 };
 
-// Has become another item since. Its lock and its values stay behind.
+// An old item that becomes an item of today when it is loaded. Only its amount is kept: not its
+// lock, and no other values.
 class IUpdatableLegacyItem {
  public:
   virtual ~IUpdatableLegacyItem() = default;
-  // Null when this one stays what it is.
+  // Null if the item stays as it is.
   virtual std::shared_ptr<ItemInstance> TryGetNewItemVersion() const = 0;
 };
 
-// Gives each kind its copy. Kinds whose records have no fields of their own need nothing else.
+// Implements Clone for the subclass Own. Subclasses without fields of their own need nothing else.
 template <class Own, class Base = SavableItem>
 class SavableKind : public Base {
  public:
@@ -72,7 +74,7 @@ class SavableKind : public Base {
   static void Describe(engine::Description<Own>& d) { d.template Base<Base>(); }
 };
 
-// Several of these lie in one slot.
+// Base class of items of which several fit into one slot.
 class SavableStack : public SavableItem, public IStackable {
  public:
   int Amount() const override { return amount; }
@@ -85,10 +87,10 @@ class SavableStack : public SavableItem, public IStackable {
   int amount = 1;
 };
 
-// So many of an asset; null when it isn't there.
+// Creates an item of today. Null if there is no asset.
 std::shared_ptr<ItemInstance> MakeNewItem(const ItemAsset* asset, int amount);
 
-// What grows fourfold with each rarity, as most old prices did.
+// Multiplies a value by four for each rarity above 1, as most old prices did.
 double FourfoldByRarity(int rarity, double ofFirst);
 
 }  // namespace game

@@ -6,8 +6,8 @@ namespace game {
 
 class Player;
 
-// Converts the saves of older games, in which all characters shared one wallet: the first character
-// that is played gets the money, and more room in its storage.
+// Converts old saves in which all characters shared one wallet. The first character that is played
+// gets the money, and more room in its storage.
 class CurrencyUpgrader : public engine::Component {
  public:
   void TryUpgrade(Player& player);
