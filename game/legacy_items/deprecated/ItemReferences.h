@@ -12,7 +12,7 @@ namespace game {
 class ItemReference : public ItemConstructor {
  public:
   std::shared_ptr<Item> GetItemCopy() const override;
-  // Returns the one copy that everybody shares who only reads it.
+  // Returns an item that all callers share, so they must not change it.
   std::shared_ptr<const Item> GetItemReadonly() const;
 
   static void Describe(engine::Description<ItemReference>& d);
@@ -38,7 +38,7 @@ struct OldDrop {
   static void Describe(engine::Description<OldDrop>& d);
 };
 
-// What a chest of an older game held.
+// The content of a chest in an old version of the game.
 class DropPack : public engine::Asset {
  public:
   std::vector<OldDrop> drops;

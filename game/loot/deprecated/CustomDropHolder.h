@@ -13,7 +13,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// A piece of wood or ore that lies on the ground for a minute, with a sprite of its own.
+// An item on the ground with a sprite of its own, such as a piece of wood or ore. Disappears after
+// a while.
 class CustomDropHolder : public PoolableV3, public IWorldDrop {
  public:
   void Spawn(const std::shared_ptr<game::Item>& newItem, engine::Ref<engine::Sprite> worldModel,

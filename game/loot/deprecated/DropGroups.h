@@ -1,4 +1,4 @@
-// The third design of loot: groups of groups, down to single items. Nothing in the game rolls them.
+// An older design of loot: groups that contain groups or items. The game doesn't use it.
 #pragma once
 
 #include <vector>
@@ -14,14 +14,14 @@ class DropGroup : public engine::Component {
  public:
   using Items = std::vector<engine::Ref<ItemAsset>>;
 
-  // None when nothing is hit.
+  // Null if nothing drops.
   virtual engine::Ref<ItemAsset> GetItemBase(float dropQuality) = 0;
   virtual Items PossibleDrops() const = 0;
 
   static void Describe(engine::Description<DropGroup>&) {}
 };
 
-// What the entries of a group can be, and the item that each gives.
+// The entries of a group can be of these types. Each gives one item.
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<DropGroup>& group, float dropQuality);
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<SimpleItemBaseGroup>& pool, float);
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<ItemAsset>& item, float);
@@ -50,7 +50,7 @@ class ChanceGroup : public DropGroup {
   std::vector<Chanceable<T>> chanceables;
 };
 
-// Tries the last first; what is left over falls to the first.
+// Tries its entries from the last to the first. The first one is given if no other is drawn.
 template <class T>
 class QualityDropGroup : public ChanceGroup<T> {
  public:
@@ -65,7 +65,7 @@ class QualityDropGroup : public ChanceGroup<T> {
   }
 };
 
-// One of them; chances are weights here.
+// Gives one of its entries. Uses their chances as weights.
 template <class T>
 class WeightDropGroup : public ChanceGroup<T> {
  public:
@@ -94,7 +94,7 @@ class WeightDropGroup : public ChanceGroup<T> {
   float cachedTotalWeight = -1;
 };
 
-// Any item of a list that the player can use.
+// Gives a random item from a list, of those that the player's class can use.
 class ItemBasesGroup : public DropGroup {
  public:
   engine::Ref<ItemAsset> GetItemBase(float dropQuality) override;

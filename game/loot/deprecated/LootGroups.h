@@ -1,5 +1,5 @@
-// The fourth design of loot: templates that become a table for one player. Nothing in the game
-// rolls it.
+// An older design of loot: templates from which a table for one player is made. The game doesn't
+// use it.
 #pragma once
 
 #include <memory>
@@ -18,7 +18,7 @@ class Player;
 
 namespace game::DropV4 {
 
-// What makes a group better; both at once are 3.
+// What increases the chances of a group. The values are bit flags.
 ENGINE_ENUM(Boosters, int, None, Quantity, Quality, QuantityAndQuality);
 
 class ILootGroup {
@@ -46,7 +46,7 @@ class ILootGroupTemplate {
  public:
   virtual ~ILootGroupTemplate() = default;
   virtual std::vector<engine::Ref<ItemAsset>> GetItemAssets() const = 0;
-  // Of what the player can use.
+  // Contains only items that the player's class can use.
   virtual std::shared_ptr<ILootGroup> GetInstance(const Player& player) const = 0;
 };
 
@@ -72,7 +72,7 @@ class SimpleLootGroupTemplate : public LootGroupTemplate {
   Boosters boosters = Boosters::QuantityAndQuality;
 };
 
-// Pools of items, each with a chance.
+// Several pools of items, each with its chance.
 class QualityLootGroupTemplate : public LootGroupTemplate {
  public:
   std::vector<engine::Ref<ItemAsset>> GetItemAssets() const override;
@@ -84,7 +84,7 @@ class QualityLootGroupTemplate : public LootGroupTemplate {
   SerializablePairs<engine::Ref<ItemBaseGroup>, float> entries;
 };
 
-// Of all groups on its object and below.
+// Makes a table of all groups on its object and below it.
 class LootTableTemplate : public engine::Component {
  public:
   std::vector<engine::Ref<ItemAsset>> GetItemAssets();

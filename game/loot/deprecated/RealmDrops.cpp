@@ -1,5 +1,4 @@
-// What realms may give besides what their places have. Each stands beside the dropper that gives it
-// out, and is asked every time.
+// Additional loot for chests in realms. No content uses it at present.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Chanceable.h"
@@ -13,7 +12,7 @@
 namespace game {
 namespace {
 
-// Each by its own chance, as far as the player can use it.
+// Rolls each drop by itself. Leaves out items that the player's class can't use.
 class AdditionalDropsIndependent : public engine::Component, public IAdditionalDrops {
  public:
   std::vector<engine::Ref<ItemAsset>> Roll(const Player& player) override {
@@ -47,7 +46,7 @@ class AdditionalDropsIndependent : public engine::Component, public IAdditionalD
 };
 ENGINE_CLASS(AdditionalDropsIndependent);
 
-// One of them, whoever can use it.
+// Gives one of its drops, even if the player's class can't use it.
 class AdditionalDropsWeightables : public engine::Component, public IAdditionalDrops {
  public:
   std::vector<engine::Ref<ItemAsset>> Roll(const Player&) override {

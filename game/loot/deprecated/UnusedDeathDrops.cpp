@@ -1,4 +1,4 @@
-// What monsters leave when they die, in ways that no content uses at present.
+// Additional drops of monsters that no content uses at present.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"

@@ -8,7 +8,7 @@ class Location;
 
 namespace {
 
-// Gives something further drops besides its own and those of the place.
+// Gives additional drops to a monster, a chest or a spawner.
 class AddDrops : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override { target->AddDrop(drops); }

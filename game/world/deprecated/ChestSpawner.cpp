@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Places one of several boxes where it stands, when it is first seen.
+// Creates one of several boxes at its position when that comes into view for the first time.
 class ChestSpawner : public engine::Component,
                      public INeedLocationLevel,
                      public INeedLocationFeatures,
@@ -59,7 +59,8 @@ class ChestSpawner : public engine::Component,
   }
 
   engine::Ref<VisualTrigger> visualTrigger;
-  engine::Ref<engine::SpriteRenderer> SpawnPoint;  // seen only while the place is being built
+  // visible only while a developer builds the location
+  engine::Ref<engine::SpriteRenderer> SpawnPoint;
   std::vector<Drop> newDrops;
   std::vector<SpawnObject> SpawnObjects;
   int Lvl = 1;

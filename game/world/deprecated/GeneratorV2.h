@@ -25,15 +25,15 @@ struct Row {
   int Length = 0;
 };
 
-// Makes up a strip of land out of kinds of terrain and fills its level parts with decorations. For
-// whoever builds places: start it by hand, and go on from what it made.
+// Generates a strip of ground from random kinds of terrain, and puts decorations on its level
+// parts. A developer who builds a location starts it by hand, and then changes the result.
 class GeneratorV2 : public engine::Component {
  public:
   void Generate();
   void Clear();
 
   std::vector<Row> GetRows() const;
-  // None where fewer than two cells lie side by side.
+  // Null if fewer than two cells are level.
   std::optional<Row> CheckRow(int x, int y) const;
   void SpawnDecorations(const std::vector<Row>& rowsToFill);
   void SpawnDecoration(const engine::TemplateOf<Decoration>& decoration, engine::Cell cell);
@@ -51,7 +51,7 @@ class GeneratorV2 : public engine::Component {
   engine::Ref<engine::SceneObject> decorParent;
   std::vector<engine::Ref<Terrain>> terrains;
   std::vector<engine::TemplateOf<Decoration>> decorations;
-  std::vector<Row> rows;  // those found last
+  std::vector<Row> rows;  // found by the last Generate
 };
 
 }  // namespace game

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Brings a monster whose dead body can be used with a tool.
+// Spawns a monster whose dead body is a WorldResource.
 class LeatherResourceEntity : public engine::Component,
                               public IInitializable<Location&>,
                               public IRespawnable {
@@ -52,7 +52,7 @@ class LeatherResourceEntity : public engine::Component,
 };
 ENGINE_CLASS(LeatherResourceEntity);
 
-// Names a monster, but never brings it.
+// Holds the template of a monster, but never spawns it.
 class ResourceMobSpawner : public engine::Component {
  public:
   static void Describe(engine::Description<ResourceMobSpawner>& d) {

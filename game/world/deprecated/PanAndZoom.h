@@ -1,4 +1,5 @@
-// Two simpler ways to look at something large, for screens to place.
+// Two simpler ways to move and zoom large content in the user interface. No content uses them at
+// present.
 #pragma once
 
 #include <array>
@@ -14,7 +15,8 @@ class RectTransform;
 
 namespace game {
 
-// Drags its content, which slides on when it is let go, and zooms it softly by two fingers.
+// Lets the player drag its content, which slides on when released, and zoom it smoothly with two
+// fingers.
 class Scaler : public engine::Component,
                public engine::IDragBegin,
                public engine::IDrag,
@@ -25,7 +27,8 @@ class Scaler : public engine::Component,
   void OnDragEnd(const engine::PointerEvent&) override;
 
   void Move(engine::Vector2 way);
-  // The point of the content, from (0, 0) to (1, 1), that it grows around. It stays where it is.
+  // Sets the point of the content around which it is zoomed, from (0, 0) to (1, 1). That point
+  // stays at its position.
   void SetPivot(engine::Vector2 pivot);
   void SetPivotAtLocalPosition(engine::Vector2 point);
 
@@ -45,16 +48,17 @@ class Scaler : public engine::Component,
   float decelerationRate = 0.1f;
   float currentZoom = 1;
   bool slide = false;
-  // How far the last events have dragged it.
+  // The movements of the last drag events. Their average is the speed at which the content slides
+  // on.
   std::array<engine::Vector2, 10> lastPowers{};
   std::size_t currentPowerIndex = 0;
   engine::Vector2 averagePower;
 };
 
-// Shrinks an object while two fingers part, and lets it grow while they meet.
+// Shrinks an object while two fingers move apart, and enlarges it while they move together.
 class ScalerUI : public engine::Component {
  public:
-  // By how many pixels their distance has changed.
+  // The change of the distance between the fingers, in pixels.
   void Scale(float change);
 
   static void Describe(engine::Description<ScalerUI>& d);

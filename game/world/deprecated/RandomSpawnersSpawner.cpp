@@ -8,10 +8,11 @@
 namespace game {
 namespace {
 
-// Brings spawners to the free points of a place, and makes them ready with both.
+// Creates spawners that then use the free spawn points of a location. No content uses it at
+// present.
 class RandomSpawnersSpawner : public engine::Component {
  public:
-  // For events that tell of a place, such as its own "initEvent".
+  // For events that pass a location, such as "initEvent" of Location.
   void TrySpawn(Location& target) {
     auto* holder = target.Object().GetInChildren<SpawnPointsHolder>();
     if (!holder) return;
