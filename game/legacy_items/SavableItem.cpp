@@ -46,7 +46,7 @@ void SavableStack::Describe(engine::Description<SavableStack>& d) {
 }
 
 void SavableStack::SetAmount(int value) {
-  // keeps the item alive if the slot holds the last reference to it
+  // Keeps the item alive if the slot holds the last reference to it.
   auto self = weak_from_this().lock();
   amount = value;
   if (amount <= 0) Destroy();

@@ -63,7 +63,7 @@ class Openable : public Base, public IHasActions {
   void OpenAll(Player& consumer) { Open(consumer, this->Amount()); }
   void Open(Player& consumer, int count) {
     if (this->Amount() < 1) return;
-    // keeps the item alive when the last chest is used up
+    // Keeps the item alive when the last chest is used up.
     const auto self = this->shared_from_this();
     if (const int opened = TryOpen(consumer, count)) this->AddAmount(-opened);
   }
@@ -169,7 +169,7 @@ class ChestItemV2Asset : public ExtendedItemAsset<ChestItemV2, DefaultStackableD
  private:
   std::string seedKey;
   engine::Ref<game::LootTable> lootTable;
-  // whether the description lists all items that can be in the chest
+  // Whether the description lists all items that can be in the chest.
   bool lootDescription = false;
   bool boundByDefault = false;
 };

@@ -6,8 +6,8 @@ namespace game {
 
 class Character;
 
-// A condition that must be met when an enemy is killed, or else its drop isn't given. Conditions
-// that depend on the location are in game/world.
+// A condition under which a killed enemy gives a drop. Conditions that depend on the location are
+// in game/world.
 class DropRequirement : public engine::Asset {
  public:
   // The killer may be null.

@@ -25,7 +25,7 @@ class GroundLoot {
  public:
   using Piles = std::vector<LootPile>;
 
-  // "ownTell" returns the loot. It is registered until this object is destroyed.
+  // Registers the loot that ownTell returns, until this object is destroyed.
   explicit GroundLoot(std::function<Piles()> ownTell);
   ~GroundLoot();
   GroundLoot(const GroundLoot&) = delete;

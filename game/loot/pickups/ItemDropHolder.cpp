@@ -132,7 +132,7 @@ void ItemDropHolder::Show() {
 
 void ItemDropHolder::FlyTo(const Player& player) {
   constexpr float speed = 200;
-  // moves through everything between the item and the hero
+  // A kinematic body moves through everything between the item and the hero.
   rigidbody2D->SetKind(engine::BodyKind::Kinematic);
   rigidbody2D->MoveTo(engine::MoveTowards(Object().Position(), player.Object().Position(),
                                           speed * engine::Clock::StepDelta()));

@@ -76,7 +76,7 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
   engine::Ref<engine::SpriteRenderer> itemSpriteRenderer;
   engine::Ref<engine::SpriteRenderer> glowSpriteRenderer;
   engine::Ref<engine::SpriteRenderer> spinnerSpriteRenderer;
-  // Rests on the ground.
+  // The collider with which the item rests on the ground.
   engine::Ref<engine::BoxCollider> collider;
   engine::Ref<engine::SortingGroup> sortingGroup;
   engine::Ref<engine::Body> rigidbody2D;

@@ -32,7 +32,7 @@ void Magnetizable::FixedStep() {
   if (!target) return;
   timer += engine::Clock::StepDelta();
   if (timer <= delay) return;
-  // moves through everything between the object and its target
+  // A kinematic body moves through everything between the object and its target.
   rb->SetKind(engine::BodyKind::Kinematic);
   rb->MoveTo(engine::MoveTowards(Object().Position(), target->Position(),
                                  moveSpeed * engine::Clock::StepDelta()));

@@ -59,7 +59,7 @@ class ChestSpawner : public engine::Component,
   }
 
   engine::Ref<VisualTrigger> visualTrigger;
-  // visible only while a developer builds the location
+  // Visible only while a developer builds the location.
   engine::Ref<engine::SpriteRenderer> SpawnPoint;
   std::vector<Drop> newDrops;
   std::vector<SpawnObject> SpawnObjects;

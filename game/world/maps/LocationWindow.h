@@ -63,8 +63,8 @@ class EntranceFeePanel : public engine::Component {
 };
 
 // Remembers example items of the loot of each location. Gear has random properties, so without this
-// a player would see other items each time the window opens. The examples are rolled again when
-// another class asks or the location's levels change.
+// a player would see other items each time the window opens. The examples are rolled again for a
+// hero of another class, and when the location's levels change.
 class CachedLocationItems {
  public:
   using Items = std::vector<std::shared_ptr<ItemInstance>>;
@@ -107,7 +107,7 @@ class LocationWindow : public Window {
   void SelectDifficulty(LocationDifficulty& difficulty);
   void UpdateDroppedItems();
   void UpdateFeatures();
-  // Says whether the hero can come back to this location, or to the one that it leaves.
+  // Warns the player if the hero can't come back to this location, or to the one that it leaves.
   void UpdateNote();
   std::vector<ItemAssetInfo> GetEntranceFees() const;
   void Tell(bool travels);

@@ -1,6 +1,5 @@
 // The marks of locations on the map of the world. They keep their size on the screen when the map
 // is zoomed, and are hidden when they would cover one another.
-// when that would be too crowded.
 #pragma once
 
 #include <functional>

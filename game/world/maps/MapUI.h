@@ -48,7 +48,7 @@ class MapUI : public Window, public IWorldMap {
   engine::TemplateOf<engine::Image> pictureTemplate;
   engine::Ref<engine::Image> picture;
   engine::Ref<ArrowHolder> arrowHolder;
-  // explains how to travel, or warns that the hero can't come back here
+  // Explains how to travel, or warns that the hero can't come back here.
   engine::Ref<Localizer> note;
   std::vector<engine::Ref<LocationUI>> locationsUI;
   std::vector<engine::Ref<MapLineUI>> linesUI;

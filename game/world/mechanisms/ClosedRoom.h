@@ -11,9 +11,9 @@ class Character;
 class PhysicalTriggerPlayer;
 class Player;
 
-// Locks the hero into a room until a fight is won. When the hero dies, the doors open, so that it
-// can come back from outside. They shut again when the hero is revived in the room or returns to
-// it, unless an enemy has followed it out.
+// Locks the hero into a room until a fight is won. When the hero dies, the doors open, because a
+// revived hero may have to come back from outside. They shut again when the hero is revived in the
+// room or returns to it, unless an enemy has followed it out.
 class ClosedRoom : public engine::Component {
  public:
   // Call Shut when the fight begins, and Open when it is won.

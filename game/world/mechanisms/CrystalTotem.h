@@ -53,7 +53,7 @@ class CrystalTotem : public engine::Component,
   engine::AuthoredEvent<> BeforeFade;
   engine::AuthoredEvent<> SpawnStart;
   engine::AuthoredEvent<> SpawnEnd;
-  // covers the fountain to darken it while it gives the crystals
+  // Covers the fountain to darken it while it gives the crystals.
   engine::Ref<engine::SpriteRenderer> effectSpriteRenderer;
   engine::Ref<Location> currentLocation;
   int crystalsToGive = 0;

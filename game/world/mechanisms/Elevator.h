@@ -23,7 +23,7 @@ class Elevator : public engine::Component {
 
   void SendUp() { Send(State::GoingUp); }
   void SendDown() { Send(State::GoingDown); }
-  // Moves to the other end. On its way, the platform turns around.
+  // Moves the platform to the other end. If it is already moving, it turns around.
   void Move();
   State CurrentState() const { return currentState; }
   // From 0 at startPoint to 1 at endPoint.

@@ -32,7 +32,8 @@ class ExplosiveBarrel : public engine::Component,
   game::Side Side() const override { return side; }
   bool TakeDamage(const HitData& hit) override;
   bool IsAlive() const override { return !exploded; }
-  // A burning barrel is no target, or monsters would attack it and push it back to the hero.
+  // Nobody targets a burning barrel. Otherwise monsters would attack it and push it back to the
+  // hero.
   bool Reachable() const override { return !triggered; }
   engine::Event<Character*>& DeathEvent() override { return deathEvent; }
   engine::Vector2 Position() const override;

@@ -38,7 +38,7 @@ class DefaultResourceEntity : public engine::Component,
 ENGINE_CLASS(DefaultResourceEntity);
 
 // Sometimes doubles what the WorldResource on the same object gives. The better the resources of
-// the location are, the more often this happens. The event makes it visible.
+// the location are, the more often this happens. Content uses the event to show it.
 class Abundance : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override {

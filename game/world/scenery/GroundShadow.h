@@ -23,7 +23,7 @@ class GroundShadow : public engine::Component {
   void LateUpdate() override;
 
  private:
-  float highest = 100;  // height above the ground, in units, from which no shadow is visible
+  float highest = 100;  // height above the ground, in units, from which there is no shadow
   engine::Ref<engine::Collider> collider;  // of the character
   engine::Ref<engine::SpriteRenderer> picture;
   float strength = 1;

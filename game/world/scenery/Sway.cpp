@@ -9,7 +9,8 @@ namespace game {
 ENGINE_CLASS(Sway);
 
 void Sway::Awake() {
-  // Turns per unit. Objects further to the right sway later, as if a gust passed from tree to tree.
+  // The difference in phase between two objects that are one unit apart, in rounds. It looks as if
+  // a gust passed from tree to tree.
   constexpr float windSpeed = 0.02f;
   home = Object().LocalPosition();
   phase = Object().Position().x * windSpeed;

@@ -19,7 +19,7 @@ namespace {
 // has switched off don't count.
 class EnemySpawnerGroup : public engine::Component, public IInitializable<Location&> {
  public:
-  // initialize after the components that switch spawners off
+  // This must be initialized after the components that switch spawners off.
   int Order() const override { return -1; }
   void Initialize(Location&) override {
     if (Object().IsActive()) left = Spawners().size();
@@ -167,7 +167,7 @@ class GuardianSpawner : public engine::Component {
   // Multiplies the health of the boss until the story is finished. What the difficulty adds is part
   // of this factor: "2" means at least twice the usual health.
   float healthInStory = 1;
-  // reduces the boss's damage by the same factor, so that the longer fight isn't a harder one
+  // Reduces the boss's damage by the same factor, so that the longer fight isn't a harder one.
   bool strikesAsMuchWeaker = false;
   bool isMetAgain = false;
 };

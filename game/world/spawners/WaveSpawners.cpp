@@ -37,7 +37,7 @@ void WaveSpawner::SetPoints(std::vector<engine::Ref<engine::SceneObject>> points
 }
 
 void WaveSpawner::Update() {
-  // distances in units, long enough to load the monsters before they come into view
+  // Distances in units. Loading begins some seconds before the monsters can come into view.
   constexpr float near = 700, far = 900;
   const Player* player = Player::Current();
   if (!player || SpawnPoints.empty()) return;
