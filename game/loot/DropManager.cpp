@@ -24,10 +24,10 @@
 namespace game {
 namespace {
 
-constexpr std::array heaps{200, 50, 20, 10, 5, 1};
+constexpr std::array pileSizes{200, 50, 20, 10, 5, 1};
 // The highest number of piles of the largest size. For larger amounts these piles grow instead,
 // because each pile costs time to move and to draw.
-constexpr int mostOfTheLargest = 12;
+constexpr int maxLargestPiles = 12;
 
 // A random velocity up and to one side, for items that fly out without a given direction.
 engine::Vector2 RandomFlyOut() {
@@ -59,10 +59,10 @@ float DropManager::GetCrystalsAmount(float dropPower, int lvl) {
 
 std::vector<int> DropManager::GetGoldPiles(int amount) {
   std::vector<int> piles;
-  const int largest = std::max(heaps.front(), amount / mostOfTheLargest);
+  const int largest = std::max(pileSizes.front(), amount / maxLargestPiles);
   for (; amount >= largest; amount -= largest) piles.push_back(largest);
-  for (int heap : heaps) {
-    for (; amount >= heap; amount -= heap) piles.push_back(heap);
+  for (int size : pileSizes) {
+    for (; amount >= size; amount -= size) piles.push_back(size);
   }
   return piles;
 }
@@ -148,9 +148,9 @@ std::vector<engine::Ref<ItemAsset>> DropManager::GetDefaultItems(float quantity,
 void DropManager::DropDefaultItems(float quantity, float quality, int lvl,
                                    engine::Vector2 position) {
   const Player* player = Player::Current();
-  const int most = player ? std::min(lvl, player->Lvl()) : lvl;
+  const int itemLvl = player ? std::min(lvl, player->Lvl()) : lvl;
   for (const auto& asset : GetDefaultItems(quantity, quality, lvl)) {
-    DropItem(*asset, most, position);
+    DropItem(*asset, itemLvl, position);
   }
 }
 

@@ -33,8 +33,8 @@ class WorthyRequirement : public DropRequirement {
  public:
   bool IsFulfilled(const Character& enemy, const Character* killer) const override {
     constexpr int alwaysFrom = 100;
-    constexpr int most = 10;
-    return enemy.Lvl() >= alwaysFrom || (killer && killer->Lvl() - enemy.Lvl() <= most);
+    constexpr int maxLvlDifference = 10;
+    return enemy.Lvl() >= alwaysFrom || (killer && killer->Lvl() - enemy.Lvl() <= maxLvlDifference);
   }
 
   static void Describe(engine::Description<WorthyRequirement>& d) { d.Base<DropRequirement>(); }

@@ -10,7 +10,7 @@ std::vector<const GroundLoot*>& Everything() {
 
 }  // namespace
 
-GroundLoot::GroundLoot(std::function<Piles()> ownTell) : tell(std::move(ownTell)) {
+GroundLoot::GroundLoot(std::function<Piles()> ownGetPiles) : getPiles(std::move(ownGetPiles)) {
   Everything().push_back(this);
   Changed();
 }
@@ -23,7 +23,7 @@ GroundLoot::~GroundLoot() {
 GroundLoot::Piles GroundLoot::All() {
   Piles all;
   for (const GroundLoot* each : Everything()) {
-    for (LootPile& pile : each->tell()) all.push_back(std::move(pile));
+    for (LootPile& pile : each->getPiles()) all.push_back(std::move(pile));
   }
   return all;
 }

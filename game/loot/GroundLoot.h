@@ -25,8 +25,8 @@ class GroundLoot {
  public:
   using Piles = std::vector<LootPile>;
 
-  // Registers the loot that ownTell returns, until this object is destroyed.
-  explicit GroundLoot(std::function<Piles()> ownTell);
+  // Registers the loot that ownGetPiles returns, until this object is destroyed.
+  explicit GroundLoot(std::function<Piles()> ownGetPiles);
   ~GroundLoot();
   GroundLoot(const GroundLoot&) = delete;
   GroundLoot& operator=(const GroundLoot&) = delete;
@@ -35,7 +35,7 @@ class GroundLoot {
   static inline engine::Event<> Changed;
 
  private:
-  std::function<Piles()> tell;
+  std::function<Piles()> getPiles;
 };
 
 }  // namespace game

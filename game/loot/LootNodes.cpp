@@ -9,7 +9,9 @@ namespace game {
 namespace {
 
 // The same roll without the multipliers of the chances.
-LootRoll Plain(const LootRoll& roll) { return {roll.characterClass, roll.random, roll.level}; }
+LootRoll WithoutMultipliers(const LootRoll& roll) {
+  return {roll.characterClass, roll.random, roll.level};
+}
 
 // A group that rolls each of its branches by itself.
 class ChanceableLootGroup : public LootProvider {
@@ -23,7 +25,7 @@ class ChanceableLootGroup : public LootProvider {
     Items all;
     for (const auto& branch : chanceables) {
       if (!branch.Roll(roll.random)) continue;
-      Items items = branch.element->GetItemAssets(Plain(roll));
+      Items items = branch.element->GetItemAssets(WithoutMultipliers(roll));
       all.insert(all.end(), items.begin(), items.end());
     }
     return all;
@@ -49,7 +51,7 @@ class QualityLootGroup : public LootProvider {
   Items GetItemAssetsInternal(const LootRoll& roll) const override {
     for (auto branch = chanceables.rbegin(); branch != chanceables.rend(); ++branch) {
       if (branch->Roll(roll.random, roll.quality))
-        return branch->element->GetItemAssets(Plain(roll));
+        return branch->element->GetItemAssets(WithoutMultipliers(roll));
     }
     return {};
   }
@@ -71,7 +73,7 @@ class WeightableLootGroup : public LootProvider {
 
  protected:
   Items GetItemAssetsInternal(const LootRoll& roll) const override {
-    return ChooseElement(weightables, &roll.random)->GetItemAssets(Plain(roll));
+    return ChooseElement(weightables, &roll.random)->GetItemAssets(WithoutMultipliers(roll));
   }
   Items GetAllPossibleDropInternal(int level) const override {
     Items all;

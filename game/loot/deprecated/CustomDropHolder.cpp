@@ -23,7 +23,7 @@ void CustomDropHolder::Spawn(const std::shared_ptr<game::Item>& newItem,
                              engine::Ref<engine::Sprite> worldLight, engine::Vector2 worldPosition,
                              engine::SceneObject* parent) {
   item = newItem;
-  lying.emplace([this] { return GroundLoot::Piles{{.item = item}}; });
+  groundLoot.emplace([this] { return GroundLoot::Piles{{.item = item}}; });
   modelRenderer->SetSprite(worldModel);
   lightRenderer->SetSprite(worldLight);
   Object().SetParent(parent);
@@ -48,7 +48,7 @@ void CustomDropHolder::Interact(Player& player) {
 }
 
 void CustomDropHolder::OnPoolEnd() {
-  lying.reset();
+  groundLoot.reset();
   item = nullptr;
   interactableData = {};
   modelRenderer->SetSprite({});

@@ -38,7 +38,7 @@ class CustomDropHolder : public PoolableV3, public IWorldDrop {
   engine::Ref<engine::SpriteRenderer> lightRenderer;
   engine::Ref<engine::Body> rigidbody;
   std::shared_ptr<game::Item> item;
-  std::optional<GroundLoot> lying;
+  std::optional<GroundLoot> groundLoot;
   IInteractable::Data interactableData;
   float lifeTimeTimer = 0;
 };

@@ -63,7 +63,8 @@ void CurrencyWorld::Initialize(CurrencyType currency, int newAmount, engine::Vec
   Object().SetPosition(position);
   touchableEnableTimer = disableTimer = {};
   touchable->SetActive(false);
-  lying.emplace([this] { return GroundLoot::Piles{{.currency = currencyType, .amount = amount}}; });
+  groundLoot.emplace(
+      [this] { return GroundLoot::Piles{{.currency = currencyType, .amount = amount}}; });
   Object().SetActive(true);
 }
 
@@ -92,7 +93,7 @@ void CurrencyWorld::PickUp(Player& player) {
 }
 
 void CurrencyWorld::OnDisable() {
-  lying.reset();
+  groundLoot.reset();
   touchable->SetActive(false);
 }
 

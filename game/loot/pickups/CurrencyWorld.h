@@ -65,7 +65,7 @@ class CurrencyWorld : public engine::Component {
   engine::Ref<engine::Template> pickUpEffectTemplate;
   CurrencyType currencyType{};
   int amount = 1;
-  std::optional<GroundLoot> lying;
+  std::optional<GroundLoot> groundLoot;
   Timer touchableEnableTimer;
   Timer disableTimer;
 };

@@ -103,7 +103,7 @@ void ItemDropHolder::Initialize(const std::shared_ptr<game::Item>& newItem,
   constexpr float gravity = 30;
   constexpr float liesFor = 60;
   item = newItem;
-  lying.emplace([this] { return GroundLoot::Piles{{.item = item}}; });
+  groundLoot.emplace([this] { return GroundLoot::Piles{{.item = item}}; });
   interactableData = DescribeDrop(*item);
   Show();
   rigidbody2D->SetKind(engine::BodyKind::Dynamic);
@@ -179,7 +179,7 @@ void ItemDropHolder::Interact(Player& player) {
 }
 
 void ItemDropHolder::OnDisable() {
-  lying.reset();
+  groundLoot.reset();
   item = nullptr;
   itemSpriteRenderer->SetSprite({});
   glowSpriteRenderer->SetSprite({});

@@ -82,7 +82,7 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
   engine::Ref<engine::Body> rigidbody2D;
   engine::Ref<ItemDropEffects> effects;
   std::shared_ptr<game::Item> item;
-  std::optional<GroundLoot> lying;
+  std::optional<GroundLoot> groundLoot;
   IInteractable::Data interactableData;
 };
 

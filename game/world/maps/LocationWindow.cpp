@@ -93,7 +93,7 @@ void LocationWindow::OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> f
   UpdateNote();
 
   const Location* current = LocationManager::Instance()->CurrentLocation();
-  if (current && &current->Asset() == &target) return Tell(true);
+  if (current && &current->Asset() == &target) return CallOnClose(true);
   if (target.Type() == LocationType::PeacefulArea && target.Difficulties().size() == 1) {
     SelectDifficulty(*target.Difficulties()[0]);
     return OnClick();
@@ -185,9 +185,9 @@ void LocationWindow::OnClick() {
   const auto fees = GetEntranceFees();
   if (!CanPay(*Player::Current(), fees)) return;
   LocationLoadData loadData;
-  loadData.OnArrival = [fees, tell = std::exchange(onCloseAction, nullptr)] {
+  loadData.OnArrival = [fees, onClose = std::exchange(onCloseAction, nullptr)] {
     TryPay(*Player::Current(), fees);
-    if (tell) tell(true);
+    if (onClose) onClose(true);
   };
   loadData.SelectedDifficulty = selectedDifficulty;
   loadData.LocationLoadFrom = locationAssetLoadFrom;
@@ -199,8 +199,8 @@ void LocationWindow::OnClick() {
   AudioManager::PlaySound("Button");
 }
 
-void LocationWindow::Tell(bool travels) {
-  if (auto tell = std::exchange(onCloseAction, nullptr)) tell(travels);
+void LocationWindow::CallOnClose(bool travels) {
+  if (auto onClose = std::exchange(onCloseAction, nullptr)) onClose(travels);
 }
 
 void LocationWindow::Describe(engine::Description<LocationWindow>& d) {

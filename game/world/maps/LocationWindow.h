@@ -100,7 +100,7 @@ class LocationWindow : public Window {
   static void Describe(engine::Description<LocationWindow>& d);
 
  protected:
-  void OnClosed() override { Tell(false); }
+  void OnClosed() override { CallOnClose(false); }
 
  private:
   void InitializeDifficulties();
@@ -110,7 +110,7 @@ class LocationWindow : public Window {
   // Warns the player if the hero can't come back to this location, or to the one that it leaves.
   void UpdateNote();
   std::vector<ItemAssetInfo> GetEntranceFees() const;
-  void Tell(bool travels);
+  void CallOnClose(bool travels);
 
   engine::Ref<engine::Label> NameText;
   engine::Ref<engine::Label> TypeAndLvlText;

@@ -49,7 +49,7 @@ engine::Rect ClosedRoom::Bounds() const {
 
 // Whether an enemy stands close to the room, but outside its doors. If the doors shut now, that
 // enemy would be locked out, and the fight could never be won.
-bool ClosedRoom::IsAnyoneBefore(const Player& player) const {
+bool ClosedRoom::IsEnemyOutside(const Player& player) const {
   constexpr float near = 300;
   const engine::Rect room = Bounds();
   return std::ranges::any_of(Object().Scene().FindAll<MobCharacter>(), [&](const auto* mob) {
@@ -60,19 +60,19 @@ bool ClosedRoom::IsAnyoneBefore(const Player& player) const {
 }
 
 void ClosedRoom::OnPlayerInside(Player& player) {
-  if (isFight && !player.Dead() && !IsAnyoneBefore(player)) SetShut(true);
+  if (isFight && !player.Dead() && !IsEnemyOutside(player)) SetShut(true);
 }
 
 // Shuts the room when the hero has been inside for a moment. OnPlayerInside isn't called for a hero
 // who is inside already: one who was revived there, or whose last pursuer outside the doors has
 // just died.
 void ClosedRoom::Update() {
-  constexpr float catchesBreath = 1;
+  constexpr float shutDelay = 1;
   if (!isFight || isShut) return;
   Player* player = Player::Current();
   const bool stands = player && !player->Dead() && Bounds().Contains(player->Object().Position());
   insideFor = stands ? insideFor + Time().Delta() : 0;
-  if (insideFor < catchesBreath) return;
+  if (insideFor < shutDelay) return;
   insideFor = 0;
   OnPlayerInside(*player);
 }

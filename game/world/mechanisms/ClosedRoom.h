@@ -32,7 +32,7 @@ class ClosedRoom : public engine::Component {
   void OnPlayerDied(Character&);
   void OnPlayerInside(Player& player);
   void SetShut(bool nowShut);
-  bool IsAnyoneBefore(const Player& player) const;
+  bool IsEnemyOutside(const Player& player) const;
   engine::Rect Bounds() const;
 
   // The zone in which the hero has to be before the doors shut. Smaller than the room, so that

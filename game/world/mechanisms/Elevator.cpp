@@ -16,8 +16,8 @@ namespace {
 
 // Eases a movement: returns the position, from 0 to 1, after this share of the travel time. The
 // movement speeds up during the first "ramp" of the time, and slows down during the last.
-float Softly(float share, float ramp) {
-  if (share > 0.5f) return 1 - Softly(1 - share, ramp);
+float EaseInOut(float share, float ramp) {
+  if (share > 0.5f) return 1 - EaseInOut(1 - share, ramp);
   return (share < ramp ? share * share / (2 * ramp) : share - ramp / 2) / (1 - ramp);
 }
 
@@ -66,7 +66,7 @@ engine::Routine Elevator::Travel(float end) {
   while (relativePosition != end) {
     co_yield engine::NextStep{};
     relativePosition = std::clamp(relativePosition + (end > 0 ? step : -step), 0.0f, 1.0f);
-    platform->MoveTo(from + way * Softly(relativePosition, ramp));
+    platform->MoveTo(from + way * EaseInOut(relativePosition, ramp));
   }
   previousState = std::exchange(currentState, State::None);
   Play("Idle");

@@ -25,16 +25,16 @@ void PhysicalParticle::Awake() {
 }
 
 void PhysicalParticle::SetVelocity(engine::Vector2 velocity) {
-  Rouse();
+  Reactivate();
   rigidbody->SetVelocity(velocity);
 }
 
 void PhysicalParticle::AddTorque(float degrees) {
-  Rouse();
+  Reactivate();
   rigidbody->AddSpin(degrees);
 }
 
-void PhysicalParticle::Rouse() {
+void PhysicalParticle::Reactivate() {
   if (Enabled()) return;
   SetEnabled(true);
   EnablePhysics();

@@ -31,7 +31,7 @@ class PhysicalParticle : public engine::Component {
   void FixedStep() override;
 
  private:
-  void Rouse();
+  void Reactivate();
 
   engine::Ref<engine::Body> rigidbody;
   engine::Ref<engine::Collider> collider;  // if not set, the one on the same object

@@ -32,21 +32,21 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
   }
   void Update() override {
     timer += Time().Delta();
-    if (timer <= LooksEvery() || !boss || !Wants()) return;
+    if (timer <= CheckInterval() || !boss || !CanSpawnMore()) return;
     if (boss->Dead()) {
       boss = nullptr;
     } else if (boss->TargetSeeker().HasTarget()) {
-      Help(*boss);
+      SpawnAdds(*boss);
       timer = 0;
     }
   }
 
   // Seconds between two checks.
-  virtual float LooksEvery() const = 0;
+  virtual float CheckInterval() const = 0;
   // Whether more adds may come.
-  virtual bool Wants() const = 0;
+  virtual bool CanSpawnMore() const = 0;
   // Called for each check while the boss has a target.
-  virtual void Help(MobCharacter& fighting) = 0;
+  virtual void SpawnAdds(MobCharacter& fighting) = 0;
 
   engine::Vector2 NextPoint() { return points.GetNext()->Position(); }
   // Null when the location was unloaded.
@@ -105,9 +105,9 @@ class AddsSpawnerThreshold : public AddsSpawner {
   }
 
  protected:
-  float LooksEvery() const override { return checkHealthFrequency; }
-  bool Wants() const override { return !thresholdBlocks.empty(); }
-  void Help(MobCharacter& boss) override {
+  float CheckInterval() const override { return checkHealthFrequency; }
+  bool CanSpawnMore() const override { return !thresholdBlocks.empty(); }
+  void SpawnAdds(MobCharacter& boss) override {
     const Health& health = boss.Stats().health;
     const ThresholdBlock block = thresholdBlocks.front();
     if (block.HealthPerThreshold < health.CurrentValue() / health.MaxValue() * 100) return;
@@ -143,11 +143,11 @@ class AddsSpawnerTime : public AddsSpawner {
   }
 
  protected:
-  float LooksEvery() const override { return frequency; }
-  bool Wants() const override { return aliveEnemies < maxAliveEnemies; }
-  void Help(MobCharacter& boss) override {
+  float CheckInterval() const override { return frequency; }
+  bool CanSpawnMore() const override { return aliveEnemies < maxAliveEnemies; }
+  void SpawnAdds(MobCharacter& boss) override {
     const auto& kind = ChooseElement(weightableMobTemplates);
-    for (int i = 0; i < amount && Wants(); ++i) {
+    for (int i = 0; i < amount && CanSpawnMore(); ++i) {
       MobCharacter* add = MakeAdd(kind, NextPoint(), boss.Character::Lvl());
       if (!add) return;
       ++aliveEnemies;

@@ -20,7 +20,7 @@ namespace {
 
 // Whether a parked monster no longer waits for the player: it was destroyed, or other code has
 // activated it again.
-bool IsElsewhere(const engine::Ref<MobCharacter>& parked) {
+bool IsNoLongerParked(const engine::Ref<MobCharacter>& parked) {
   return !parked || parked->Object().IsActive();
 }
 
@@ -86,7 +86,7 @@ void EnemySpawner::Park(MobCharacter& enemy) {
 std::vector<engine::Ref<MobCharacter>> EnemySpawner::BringBack() {
   auto parked = std::exchange(disabledMobs, {});
   std::ranges::reverse(parked);
-  std::erase_if(parked, IsElsewhere);
+  std::erase_if(parked, IsNoLongerParked);
   for (const auto& each : parked) each->Object().SetActive(true);
   return parked;
 }
@@ -97,7 +97,7 @@ void EnemySpawner::BringBackUnseen(float distance) {
   if (disabledMobs.empty() || distance > near || !camera) return;
   const engine::Rect view = camera->View();
   std::erase_if(disabledMobs, [&](const engine::Ref<MobCharacter>& each) {
-    if (IsElsewhere(each)) return true;
+    if (IsNoLongerParked(each)) return true;
     if (each->Visuals()->SpriteRenderer()->WorldBounds().Overlaps(view)) {
       // The monster would suddenly appear on the screen. Move it to another point, which may be off
       // the screen, instead of waiting until the hero leaves.

@@ -76,10 +76,10 @@ class OnMobSpawned : public engine::Component {
   }
 
  protected:
-  void Awake() override { spawner->EnemySpawnedEvent.Add(this, &OnMobSpawned::Tell); }
+  void Awake() override { spawner->EnemySpawnedEvent.Add(this, &OnMobSpawned::Raise); }
 
  private:
-  void Tell(MobCharacter& mob) { engineEvent(mob); }
+  void Raise(MobCharacter& mob) { engineEvent(mob); }
 
   engine::Ref<IEnemySpawner> spawner;
   engine::AuthoredEvent<Character&> engineEvent;
@@ -94,10 +94,10 @@ class OnSpawnedMobDeath : public engine::Component {
   }
 
  protected:
-  void Awake() override { spawner->EnemyKilled.Add(this, &OnSpawnedMobDeath::Tell); }
+  void Awake() override { spawner->EnemyKilled.Add(this, &OnSpawnedMobDeath::Raise); }
 
  private:
-  void Tell(Character& mob) { engineEvent(mob); }
+  void Raise(Character& mob) { engineEvent(mob); }
 
   engine::Ref<IEnemySpawner> spawner;
   engine::AuthoredEvent<Character&> engineEvent;
@@ -112,10 +112,10 @@ class OnSpawnerTriggered : public engine::Component {
   }
 
  protected:
-  void Awake() override { spawner->TriggerEvent.Add(this, &OnSpawnerTriggered::Tell); }
+  void Awake() override { spawner->TriggerEvent.Add(this, &OnSpawnerTriggered::Raise); }
 
  private:
-  void Tell() { engineEvent(); }
+  void Raise() { engineEvent(); }
 
   engine::Ref<IEnemySpawner> spawner;
   engine::AuthoredEvent<> engineEvent;
@@ -149,15 +149,15 @@ class GuardianSpawner : public engine::Component {
     auto features = guardian.Features();
     const float ofDifficulty = FindFeature(features, LocationFeatureType::EnemyStats).Coef();
     const float wanted = isMetAgain ? guardian.HealthWhenMetAgain() : healthInStory;
-    const float missing = wanted / std::max(ofDifficulty, 1.0f);
-    if (missing <= 1) return;
-    features.push_back({LocationFeatureType::Health, missing * 100});
+    const float healthFactor = wanted / std::max(ofDifficulty, 1.0f);
+    if (healthFactor <= 1) return;
+    features.push_back({LocationFeatureType::Health, healthFactor * 100});
     if (isMetAgain) {
       // The fight takes longer, so give more for it.
-      features.push_back({LocationFeatureType::CurrencyDrop, 50 + missing * 50});
+      features.push_back({LocationFeatureType::CurrencyDrop, 50 + healthFactor * 50});
       features.push_back({LocationFeatureType::ExpGain, 120});
     } else if (strikesAsMuchWeaker) {
-      features.push_back({LocationFeatureType::Damage, 100 / missing});
+      features.push_back({LocationFeatureType::Damage, 100 / healthFactor});
     }
     guardian.SetFeatures(features);
   }
