@@ -65,7 +65,7 @@ class WeatherController : public engine::Component {
     if (covered >= bounds.Size().x) return false;
     WeatherParticles& cloud = cloudTemplate.Create(&Object());
     if (cloud.Width() <= 0) {
-      engine::LogError("a cloud without width covers no place");
+      engine::LogError("The template of a weather cloud has no width");
       return false;
     }
     cloud.Object().SetLocalPosition(

@@ -117,7 +117,8 @@ engine::Pixels TilemapToPng::WriteTilemapsToTexture(const ReadSprite& read) cons
 
 void TilemapToPng::Export(const std::string& name) {
   engine::Pixels picture = WriteTilemapsToTexture(&GetCurrentSprite);
-  if (picture.rgba.empty()) return engine::LogWarning("There is nothing to make a picture of");
+  if (picture.rgba.empty())
+    return engine::LogWarning("The tilemaps are empty, so no image was saved");
   Unmultiply(picture);
   const std::filesystem::path folder = SaveSystem::Folder() / "POMYIKA";
   const std::filesystem::path file = folder / std::filesystem::path(name + ".png").filename();
@@ -126,7 +127,7 @@ void TilemapToPng::Export(const std::string& name) {
     engine::WritePng(file, picture);
     engine::LogInfo("Saved " + file.string());
   } catch (const std::exception& error) {
-    engine::LogError(std::string("The picture can't be saved: ") + error.what());
+    engine::LogError(std::string("The image can't be saved: ") + error.what());
   }
 }
 
