@@ -5,7 +5,7 @@
 namespace game {
 
 // What starts a spawner: its zone comes into view, its zone leaves the view, or only a call of
-// Trigger.
+// Trigger. A RealmEnemySpawner treats Ambush like Manual.
 ENGINE_ENUM(SpawnTrigger, int, Straight, Ambush, Manual);
 // Whether monsters appear at once or through portals.
 ENGINE_ENUM(SpawnDelay, int, None, Portals);
