@@ -16,7 +16,7 @@
 #include "game/items/ItemInstance.h"
 #include "game/items/equipment/Sockets.h"
 #include "game/loot/DropTable.h"
-#include "game/loot/ILootPlace.h"
+#include "game/loot/ILootLocation.h"
 #include "game/loot/LootFiles.h"
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/ItemDropHolder.h"

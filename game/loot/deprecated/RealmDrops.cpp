@@ -7,7 +7,7 @@
 #include "game/items/ItemAsset.h"
 #include "game/loot/DeathDrops.h"
 #include "game/loot/IAdditionalDrops.h"
-#include "game/loot/ILootPlace.h"
+#include "game/loot/ILootLocation.h"
 
 namespace game {
 namespace {

@@ -13,7 +13,7 @@
 #include "engine/object/Ref.h"
 #include "game/characters/stats/LocationFeature.h"
 #include "game/loot/DropTable.h"
-#include "game/loot/ILootPlace.h"
+#include "game/loot/ILootLocation.h"
 #include "game/world/locations/LocationAsset.h"
 
 namespace engine {
