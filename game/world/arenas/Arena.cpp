@@ -136,10 +136,10 @@ std::vector<MobCharacter*> Arena::Foes() const {
   return foes;
 }
 
-void Arena::Update() {
+void Arena::LateUpdate() {
   if (!isInterrupted) return;
-  // Deactivate the monsters in every frame: portals that were still open at Interrupt let out more
-  // of them.
+  // Deactivate the monsters in every frame, before it is drawn: portals that were still open at
+  // Interrupt let out more of them.
   for (const MobCharacter* foe : Foes()) foe->Object().SetActive(false);
 }
 

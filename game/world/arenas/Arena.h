@@ -85,7 +85,7 @@ class Arena : public engine::Component,
   static void Describe(engine::Description<Arena>& d);
 
  protected:
-  void Update() override;
+  void LateUpdate() override;
   void OnDestroy() override { TakePassives(); }
 
  private:

@@ -236,8 +236,10 @@ TEST_F(Arenas, WhoDiesIsNotAwaitedByLaterFoes) {
   arena.StartArena(*player);
   ASSERT_EQ(Portals(), 1U);
   arena.Interrupt();
-  world.Run(3);
-  EXPECT_EQ(Living().size(), 0U);
+  for (int frame = 0; frame < 150; ++frame) {
+    world.Frames(1);
+    ASSERT_EQ(Living().size(), 0U) << "in frame " << frame;
+  }
   arena.Resume();
   EXPECT_EQ(Living().size(), 1U);
 }
