@@ -7,12 +7,14 @@
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/Walk.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
+#include "game/presentation/sound/SoundPlayers.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/texts/FloatingTextSimple.h"
 #include "game/skills/SkillCaster.h"
@@ -246,6 +248,26 @@ TEST_F(ReadableFights, BossesCantBeFrozenForLong) {
     guardian.Object().Destroy();
     Run(0.02);
   }
+}
+
+TEST_F(ReadableFights, ChokingDoesntSoundLikeABlow) {
+  struct Ear : engine::Tracked {
+    engine::Ref<SoundGroup> armour;
+    int clangs = 0;
+    void Hear(const engine::AudioSource&, const engine::AudioClip& clip, float) {
+      const auto isClip = [&clip](const auto& each) { return each.Get() == &clip; };
+      clangs += std::ranges::any_of(armour->audioClips, isClip);
+    }
+  } ear;
+  assets.Get<engine::Template>("presentation/audio_manager")->Create();
+  ear.armour = assets.Get<SoundGroup>("characters/blows/armour");
+  app.world.Get<engine::AudioSystem>().Started.Add(&ear, &Ear::Hear);
+  Health& health = player->Stats().health;
+  health.TakeDamage(HitData(1, DamageType::Physic, &Bring("goblin", {30, 20})));
+  EXPECT_EQ(ear.clangs, 1);
+  Run(0.2);
+  health.DealAbsoluteDamage(1);
+  EXPECT_EQ(ear.clangs, 1);
 }
 
 // Whoever shoots from afar draws the ogre's leaps, and has to get away from him again.
