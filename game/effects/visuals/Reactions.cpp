@@ -1,5 +1,7 @@
 #include "game/effects/visuals/Reactions.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -20,10 +22,14 @@ ENGINE_CLASS(AfterImageCaller);
 ENGINE_CLASS(Blindfold);
 
 void AnimatorFreezer::Freeze(Character& character) {
+  isHolding = true;
   character.CharacterAnimator().SetEnabled(false);
 }
 void AnimatorFreezer::Unfreeze(Character& character) {
-  character.CharacterAnimator().SetEnabled(true);
+  isHolding = false;
+  const auto freezers = character.Object().GetAllInChildren<AnimatorFreezer>(true);
+  const bool isHeld = std::ranges::any_of(freezers, &AnimatorFreezer::isHolding);
+  character.CharacterAnimator().SetEnabled(!isHeld);
 }
 void AnimatorFreezer::Describe(engine::Description<AnimatorFreezer>& d) {
   d.Method("Freeze", &AnimatorFreezer::Freeze).Method("Unfreeze", &AnimatorFreezer::Unfreeze);

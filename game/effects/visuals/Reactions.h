@@ -15,13 +15,17 @@ namespace game {
 class Character;
 class SpriteAfterImage;
 
-// Holds the character in its present pose.
+// Holds the character in its present pose. The character moves again when the last of its effects
+// has let it go: two kinds of ice can hold it at a time.
 class AnimatorFreezer : public engine::Component {
  public:
   void Freeze(Character& character);
   void Unfreeze(Character& character);
 
   static void Describe(engine::Description<AnimatorFreezer>& d);
+
+ private:
+  bool isHolding = false;
 };
 
 class CharacterColorChanger : public engine::Component {

@@ -7,6 +7,7 @@
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/sound/AudioSystem.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/damage/ZoneMarker.h"
@@ -247,6 +248,21 @@ TEST_F(ReadableFights, BossesCantBeFrozenForLong) {
     EXPECT_LT(frozen, frames * 0.6f) << kind;
     guardian.Object().Destroy();
     Run(0.02);
+  }
+}
+
+// A foe's ice and the ice that saves the hero from a deadly blow can hold him together.
+TEST_F(ReadableFights, AFrozenFigureStandsStillUntilAllIceIsGone) {
+  const auto& figure = *player->Object().Find("Figure")->Get<engine::Animator>();
+  for (const auto& [first, last] :
+       {std::pair(EffectKind::Freezing, EffectKind::EthernalFreezing),
+        std::pair(EffectKind::EthernalFreezing, EffectKind::Freezing)}) {
+    player->Effectable().TryApplyEffect(MakeEffect(first, 1));
+    player->Effectable().TryApplyEffect(MakeEffect(last, 2));
+    Run(1.5);
+    EXPECT_FALSE(figure.Enabled()) << engine::NameOf(last) << " still holds him";
+    Run(1);
+    EXPECT_TRUE(figure.Enabled());
   }
 }
 
