@@ -96,7 +96,7 @@ void SoundPlayerEngineMethod::PlayAt(EngineMethod moment) {
 void SoundPlayerDistance::Play() { PlayClip(Object().Position()); }
 void SoundPlayerDistanceRandom::Play() { PlayClip(Object().Position()); }
 void SoundPlayerNowAndThen::Play() { PlayBy(playType, *this, *this); }
-void SoundPlayerNowAndThen::OnEnable() { untilNext = engine::SharedRandom().Range(0.0f, pause.y); }
+void SoundPlayerNowAndThen::OnEnable() { untilNext = Draw({0, pause.y}); }
 void SoundPlayerNowAndThen::Update() {
   untilNext -= Time().Delta();
   if (untilNext > 0) return;

@@ -1,5 +1,6 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Random.h"
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/tiles/Tilemap.h"
 #include "engine/physics/Body.h"
@@ -107,6 +108,21 @@ TEST_F(SoundsTest, PlayAtTheirMomentInAnObjectsLife) {
     listen();
     EXPECT_EQ(heard, expected) << engine::NameOf(method);
   }
+}
+
+// A fight goes the same way whether or not birds sing in its place.
+TEST_F(SoundsTest, NowAndThenLeaveTheLuckOfFightsAlone) {
+  SoundGroup birds;
+  birds.audioClips = {clip.get()};
+  engine::SeedSharedRandom(1);
+  const float next = engine::SharedRandom().Value();
+  engine::SeedSharedRandom(1);
+  world.scene.Create("birds").Add<SoundPlayerNowAndThen>([&](SoundPlayerNowAndThen& player) {
+    player.soundGroup = &birds;
+    player.pause = {0, 0};
+  });
+  EXPECT_TRUE(IsHeard());
+  EXPECT_EQ(engine::SharedRandom().Value(), next);
 }
 
 TEST_F(SoundsTest, TenHitsGiveOneCry) {
