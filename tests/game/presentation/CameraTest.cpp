@@ -119,7 +119,7 @@ TEST_F(CameraTest, ShowsTheWholeWidthOnANarrowScreen) {
   resizer.Call();
   EXPECT_EQ(camera->halfHeight, 120);
 
-  // Who gets up by a film stands in a wide hall again before the camera draws.
+  // A film can revive the hero in a wide hall, which widens the view before the camera draws again.
   resizer.size = 104;
   game.DisableRendering(&resizer);
   resizer.Call();

@@ -418,7 +418,8 @@ TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
   EXPECT_TRUE(blow.InUse());
 }
 
-// What lasts is told as a duration. A guard lasts as long as its button is held.
+// Leaves out skills whose text tells a duration, and the guard, which lasts as long as its button
+// is held.
 TEST_F(SkillsTest, TellHowLongTheyKeepTheirCasterBusy) {
   assets.Get<Localization>("core/localization")->Initialize();
   const std::string before = "Cast: <color=#D8EDFF>";

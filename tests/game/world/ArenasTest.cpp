@@ -230,7 +230,7 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   EXPECT_TRUE(object.Children()[1]->IsActive()) << "the prize";
 }
 
-// Portals stay open when the player dies, and let foes out beside him.
+// Portals that are open when the player dies still let foes out.
 TEST_F(Arenas, WhoDiesIsNotAwaitedByLaterFoes) {
   auto& arena = *Enter(court).Get<Arena>();
   arena.StartArena(*player);

@@ -203,7 +203,7 @@ TEST_F(GatedFights, LetBackWhoComesFromBehind) {
       if (!bars() || isSunk) continue;
       const std::string gate = place + ", " + std::to_string(static_cast<int>(bounds.min.x));
       gates.insert(gate);
-      // A dodge may end right at the gate, and touches nothing on its way.
+      // A dash may end right at the gate, and passes through triggers on its way.
       Stand({bounds.max.x + 10, bounds.min.y + 24});
       Run(5);
       EXPECT_FALSE(bars()) << gate;
