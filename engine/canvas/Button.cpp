@@ -2,6 +2,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/time/Routines.h"
 
 namespace engine {
 
@@ -10,6 +11,7 @@ ENGINE_CLASS(Button);
 void Button::Describe(Description<Button>& d) {
   d.Field("clicked", &Button::Clicked)
       .Property("interactable", &Button::Interactable, &Button::SetInteractable)
+      .Field("restsAfterClick", &Button::restsAfterClick)
       .Field("image", &Button::image)
       .Field("pressedSprite", &Button::pressedSprite)
       .Field("offSprite", &Button::offSprite)
@@ -26,6 +28,7 @@ void Button::Awake() {
 
 void Button::OnEnable() {
   fingers = 0;
+  rests = false;
   ShowState();
 }
 
@@ -52,12 +55,24 @@ void Button::OnPointerUp(const PointerEvent&) {
 }
 
 void Button::OnPointerClick(const PointerEvent&) {
-  if (interactable) Clicked();
+  if (!interactable || rests) return;
+  if (restsAfterClick) StartRoutine(Rest());
+  Clicked();
+}
+
+Routine Button::Rest() {
+  constexpr float seconds = 0.5f;
+  rests = true;
+  ShowState();
+  co_yield RealSeconds{seconds};
+  rests = false;
+  ShowState();
 }
 
 void Button::ShowState() {
-  bool pressed = interactable && fingers > 0;
-  Ref<Sprite> sprite = !interactable ? offSprite : pressed ? pressedSprite : nullptr;
+  const bool on = interactable && !rests;
+  const bool pressed = on && fingers > 0;
+  Ref<Sprite> sprite = !on ? offSprite : pressed ? pressedSprite : nullptr;
   if (image && sprite != stateSprite) {
     // Read the normal sprite only now: the game may have changed it since.
     if (!stateSprite) normalSprite = image->Sprite();
@@ -76,14 +91,14 @@ void Button::ShowState() {
     }
     sunk = pressed;
   }
-  if (grey == interactable) {
-    if (interactable) {
+  if (grey == on) {
+    if (on) {
       label->SetColor(textColor);
     } else {
       textColor = label->Color();
       label->SetColor(offTextColor);
     }
-    grey = !interactable;
+    grey = !on;
   }
 }
 

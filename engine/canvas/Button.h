@@ -13,6 +13,9 @@ namespace engine {
 class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
  public:
   AuthoredEvent<> Clicked;
+  // Makes the button ignore clicks for a moment after each one, and look switched off meanwhile.
+  // Set it where the second half of a double click would buy another thing.
+  bool restsAfterClick = false;
 
   bool Interactable() const { return interactable; }
   void SetInteractable(bool on);
@@ -34,8 +37,11 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
 
  private:
   void ShowState();
+  Routine Rest();
 
   bool interactable = true;
+  // True for a moment after a click: see restsAfterClick.
+  bool rests = false;
   // The number of fingers that press the button now.
   int fingers = 0;
   // The image that shows the state. If content sets none, the one on the same object.

@@ -6,7 +6,6 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
-#include "game/foundation/Delays.h"
 #include "game/foundation/NumberReferences.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
@@ -89,13 +88,8 @@ void UpgradePanel::Open(const std::shared_ptr<ItemInstance>& itemToUpgrade) {
   ingredientTranslations.Show(recipe->IngredientAssets(), [&](auto& row, const auto& each) {
     row.Translate(each, JewelleryUpgrader::CountFor(*currentItem, *each.Asset(), player));
   });
-  UpdateButton();
+  upgradeButton->SetInteractable(upgrader.CanUpgrade(currentItem.get(), player));
   Window::Open();
-}
-
-void UpgradePanel::UpdateButton() {
-  upgradeButton->SetInteractable(
-      JewelleryUpgrader::Instance()->CanUpgrade(currentItem.get(), *Player::Current()));
 }
 
 void UpgradePanel::ShowGain(const ItemInstance& next, const Player& player) {
@@ -116,12 +110,7 @@ void UpgradePanel::Upgrade() {
   const auto upgraded = upgrader.TryUpgrade(currentItem, *Player::Current());
   if (!upgraded) return;
   if (upgradedSounds) upgradedSounds->PlayRandom(1);
-  if (!upgrader.IsUpgradable(upgraded.get())) return Close();
-  Open(upgraded);
-  // The second tap of a double click would buy the next step, too.
-  constexpr float restTime = 0.5f;
-  upgradeButton->SetInteractable(false);
-  WaitForUnscaled(*this, restTime, [this] { UpdateButton(); });
+  upgrader.IsUpgradable(upgraded.get()) ? Open(upgraded) : Close();
 }
 
 }  // namespace game

@@ -56,7 +56,6 @@ class UpgradePanel : public Window, public IPlayerView {
   void OpenOffered(Player&) { Open(offeredItem); }
   // Of a piece of equipment: red is a level that the player hasn't reached.
   void ShowGain(const ItemInstance& next, const Player& player);
-  void UpdateButton();
 
   engine::Ref<InspectableItemTranslation> currentItemTranslation;
   engine::Ref<InspectableItemTranslation> nextItemTranslation;

@@ -49,6 +49,16 @@ TEST_F(WidgetsTest, ButtonsShowTheirState) {
   EXPECT_EQ(counter.clicks, 1);
   button.SetInteractable(true);
   EXPECT_TRUE(image.Sprite() == &changed);
+
+  button.restsAfterClick = true;
+  for (int clicks : {2, 3}) {
+    Tap({10, 10});
+    Tap({10, 10});
+    EXPECT_EQ(counter.clicks, clicks) << "a double click counts once";
+    EXPECT_TRUE(image.Sprite() == &off);
+    world.Frame(0.6);
+    EXPECT_TRUE(image.Sprite() == &changed);
+  }
 }
 
 TEST_F(WidgetsTest, TextsOfButtonsComeBackToTheirPlace) {

@@ -55,11 +55,14 @@ TEST_F(MerchantTest, PaysHalfAndGivesBack) {
   EXPECT_TRUE(CanPress("Tools/Back"));
   merchant->OpenBuyBackWindow();
   Run(0.3);
+  // Twice in a row, which buys one thing.
   auto press = [&] {
-    for (auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
+    using enum engine::InputEvent::Kind;
+    for (auto kind : {KeyDown, KeyUp, KeyDown, KeyUp}) {
       app.world.Get<engine::Input>().Push({.kind = kind, .key = engine::Key::Enter});
       Run(0.1);
     }
+    Run(0.5);
   };
   press();
   EXPECT_EQ(Gold(), 16);
