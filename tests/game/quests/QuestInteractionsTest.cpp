@@ -199,7 +199,14 @@ TEST_F(QuestInteractionsTest, EachOfThreePeopleGetsALetter) {
   EXPECT_EQ(letters(), 0);
 }
 
-class RealTown : public RealGameTest {};
+class RealTown : public RealGameTest {
+ protected:
+  // Does them one after the other: R"("quests/toll", "quests/beacon")".
+  void Finish(const std::string& quests) {
+    engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": [)" + quests + "]}}}").Create();
+    Run(0.1);
+  }
+};
 
 // Whoever is sent there needn't look for the right one.
 TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
@@ -222,24 +229,28 @@ TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
 // Otherwise, the player could use one thing three times instead of three things.
 TEST_F(RealTown, WhatCountedForAQuestStaysUsedInTheNextVisit) {
   assets.Get<engine::Template>("devtools/level_9")->Create();
-  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
-      .Create();
-  Run(0.1);
   struct Case {
     const char *quest, *place;
     int things;
+    const char* after;
   };
-  for (const Case& each :
-       {Case{"ten_steps", "field", 3}, {"toll", "field", 3}, {"ribbons", "oldwood", 4}}) {
+  for (const Case& each : {
+           Case{"ten_steps", "fernhollow", 3, R"("quests/freds_package")"},
+           {"toll", "fernhollow", 3, ""},
+           {"ribbons", "oldwood", 4,
+            R"("quests/paper_eater", "quests/soup_first", "quests/oath", "quests/jory")"},
+           {"three_brakes", "workings", 3, R"("quests/ribbons", "quests/nest")"},
+           {"spilled", "workings", 3, R"("quests/three_brakes")"},
+       }) {
+    Finish(each.after);
     const auto& quest = *assets.Get<QuestAsset>("quests/" + std::string(each.quest));
-    if (!QuestNote::Of(*player).CanBeAccepted(quest)) {
-      assets.Get<engine::Template>("devtools/chapter_3")->Create();
-      Run(0.1);
-    }
     ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(quest)) << each.quest;
     const std::string goal = quest.StepAssets()[0].goalAssets[0]->Name();
     for (int left = each.things; left > 0; --left) {
-      Travel(each.place);
+      engine::MakeTemplate(R"({"components": {"QuickStart": {"location": "locations/)" +
+                           std::string(each.place) + R"("}}})")
+          .Create();
+      Run(2);
       std::vector<QuestInteractable*> wanted;
       for (auto* thing : app.world.scene.FindAll<QuestInteractable>()) {
         if (thing->IsWantedFor(quest, goal)) wanted.push_back(thing);
@@ -258,10 +269,6 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
     std::vector<std::string> lines;
     void Add(const LogMessage& message) { lines.push_back(message.Text); }
   } log;
-  const auto finish = [this](const std::string& quests) {
-    engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": [)" + quests + "]}}}").Create();
-    Run(0.1);
-  };
   const auto arrive = [&] {
     log.lines.clear();
     GlobalEvents::LogMessageEvent.Add(&log, &decltype(log)::Add);
@@ -274,7 +281,7 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
   EXPECT_THAT(arrive(), ElementsAre()) << "he has read it in the field";
   Run(30);
   EXPECT_THAT(arrive(), ElementsAre("<color=#f3cf87>Fred’s package</color>\nFred, Larkmoor"));
-  finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
+  Finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
       "quests/jory", "quests/ribbons", "quests/nest")");
   EXPECT_THAT(arrive(), ElementsAre("<color=#f3cf87>Three brakes</color>\nBerrin, Larkmoor"));
 
@@ -285,10 +292,10 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
   note.AbandonQuest(*note.FindQuest(brakes));
   EXPECT_EQ(arrive().size(), 1u);
 
-  finish(R"("quests/three_brakes", "quests/spilled", "quests/blank", "quests/three_signposts",
+  Finish(R"("quests/three_brakes", "quests/spilled", "quests/blank", "quests/three_signposts",
       "quests/tea")");
   EXPECT_EQ(arrive().size(), 2u) << "the last page can be written in two ways";
-  finish(R"("quests/a_name")");
+  Finish(R"("quests/a_name")");
   EXPECT_THAT(arrive(), ElementsAre()) << "and once";
 }
 
@@ -296,10 +303,7 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
 TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(2);
-  engine::MakeTemplate(R"({"components": {"QuestGift": {
-      "quests": ["quests/freds_package", "quests/paper_eater"]}}})")
-      .Create();
-  Run(0.1);
+  Finish(R"("quests/freds_package", "quests/paper_eater")");
   const auto& soup = *assets.Get<QuestAsset>("quests/soup_first");
   QuestNote& note = QuestNote::Of(*player);
   auto ask = [&] { return dynamic_cast<QuestTalker*>(In<Npc>("Ilse").GetFirstAvailableAction()); };
@@ -316,11 +320,8 @@ TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
 
 // Also in the old wood, where it rests for a while.
 TEST_F(RealTown, AGuardianIsThereAgainForWhoGaveUpAfterTheFight) {
-  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": [
-      "quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
-      "quests/jory", "quests/ribbons"]}}})")
-      .Create();
-  Run(0.1);
+  Finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
+      "quests/jory", "quests/ribbons")");
   const auto& nest = *assets.Get<QuestAsset>("quests/nest");
   const auto tag = assets.Get<Tag>("characters/tags/wyvern");
   QuestNote& note = QuestNote::Of(*player);
