@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 // Writes on its board how many things a goal still wants used, and where they are: up here, or
-// elsewhere in the place, or both. Says what it has always said while nobody is at that goal.
+// elsewhere in the place, or both. Shows its Localizer's text while that goal isn't in progress.
 class GoalSign : public engine::Component {
  public:
   static void Describe(engine::Description<GoalSign>& d) {
@@ -43,7 +43,7 @@ class GoalSign : public engine::Component {
     constexpr float near = 400;
     const Goal* goal =
         QuestNote::Of(*Player::Current()).FindGoalInProgress(*questInProgress, questGoalName);
-    if (!goal) return;
+    if (!goal) return Beside<Localizer>(*this).Localize();
     const int left = goal->RequiredAmount() - goal->CurrentAmount();
     int here = 0;
     for (const auto* each : Object().Scene().FindAll<QuestInteractable>()) {

@@ -1,4 +1,5 @@
 // Quests in places: who is asked there, what counts there, and the things that answer.
+#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/core/CommonFiles.h"
@@ -78,7 +79,10 @@ class QuestPlacesTest : public PlacesTest {
       {'name': 'Peg', 'components': {'BoxCollider': {'enabled': false},
         'QuestGoalCollectable': {'questInProgress': 'test/quests/hunt', 'questGoalName': 'hat',
           'collider': '.', 'spawnPoint': '.', 'type': 'Collect',
-          'itemBaseInfo': {'itemBase': 'test/hat', 'amount': 1}}}})");
+          'itemBaseInfo': {'itemBase': 'test/hat', 'amount': 1}}}},
+      {'name': 'Sign', 'components': {'Label': {}, 'Localizer': {'key': 'Two hats'},
+        'GoalSign': {'questInProgress': 'test/quests/hunt', 'questGoalName': 'ask',
+          'leftKey': '{0} left', 'hereKey': 'here', 'elsewhereKey': 'elsewhere'}}})");
     assets.Get<QuestFiles>("test/quests/files")->Initialize();
     hunt = QuestFiles::TryGetQuestBase("hunt");
   }
@@ -192,6 +196,18 @@ TEST_F(QuestPlacesTest, ThingsAnswerAgainWhenTheQuestWasGivenUp) {
     EXPECT_EQ(Bell::rung["rope"], taken + 1);
     Note().AbandonQuest(*Note().FindQuest(*hunt));
   }
+}
+
+TEST_F(QuestPlacesTest, SignsForgetAQuestThatWasGivenUp) {
+  Begin();
+  const auto& text = *manager->CurrentLocation()->Object().Find("Sign")->Get<engine::Label>();
+  EXPECT_EQ(text.Text(), "Two hats");
+  ASSERT_TRUE(Note().TryTakeOn(*hunt));
+  world.Frames(1);
+  EXPECT_EQ(text.Text(), "1 left elsewhere");
+  Note().AbandonQuest(*Note().FindQuest(*hunt));
+  world.Frames(1);
+  EXPECT_EQ(text.Text(), "Two hats");
 }
 
 }  // namespace
