@@ -117,22 +117,17 @@ void NpcWindow::OnClosed() {
   NpcMark::RevealAll();
 }
 
-// Handing in a quest may replace the person by another one.
+// The place may be left meanwhile, and handing in a quest may replace the person by another one.
 void NpcWindow::LateUpdate() {
-  if (npc && !npc->Object().IsActive()) Close();
+  if (IsOpen() && !(npc && npc->Object().IsActive())) Close();
 }
 
 void NpcWindow::SetNpc(Npc* other) {
   if (npc == other) return;
-  if (npc) {
-    npc->ChangedEvent.Remove(this, &NpcWindow::OnNpcChanged);
-    npc->Object().Destroyed.Remove(this, &NpcWindow::Close);
-  }
+  if (npc) npc->ChangedEvent.Remove(this, &NpcWindow::OnNpcChanged);
   npc = other;
   if (!npc) return;
   npc->ChangedEvent.Add(this, &NpcWindow::OnNpcChanged);
-  // The place may be left meanwhile.
-  npc->Object().Destroyed.Add(this, &NpcWindow::Close);
   npcNameText->SetText(npc->Name().Localize());
   portrait->SetSprite(npc->Portrait());
   portrait->SetEnabled(bool(npc->Portrait()));
