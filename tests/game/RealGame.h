@@ -24,7 +24,7 @@ class RealGameTest : public RealContentTest {
     while (!Player::Current()) Run(0.02);
     Run(1);
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
-    // Has read what the field's cards say, which stop the game.
+    // The guide's cards in the field would pause the game, so mark them as read.
     SaveList(MetGuides(), std::vector<std::string>{"moving", "road_stones"});
     Travel("field");
     player = Player::Current();

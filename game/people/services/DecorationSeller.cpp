@@ -16,7 +16,7 @@ namespace {
 class DecorationSeller : public InteractAction {
  public:
   bool CloseWindowAfterInteraction() const override { return true; }
-  // Until the last one is bought.
+  // Available until the last decoration is bought: the window would be empty then.
   bool Available(const Player&) const override {
     return !std::ranges::all_of(decorations->DecorationEntries(), &IDecorationEntry::Unlocked);
   }

@@ -38,10 +38,10 @@ class QuestInteractable : public engine::Component {
 
   // Null when the player isn't at it just now.
   Goal* TryGetTargetGoalInProgress() const;
-  // Whether this object counted for its goal in an earlier visit, or before a fall. The quest log
-  // keeps only how many objects did, so the leftmost ones of the place are taken for them.
+  // Whether this object has counted for its goal in an earlier visit. The quest log stores only the
+  // number of used objects, so the leftmost objects of the place are taken for the used ones.
   bool WasUsedBefore() const;
-  // Nobody can use this object any more in this visit.
+  // Makes this object unusable for the rest of the visit.
   void UseUp();
 
  private:

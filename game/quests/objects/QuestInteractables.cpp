@@ -96,8 +96,8 @@ ENGINE_CLASS(QuestGoalCollectable);
 class SimpleQuestInteractable : public QuestInteractable {
  public:
   engine::AuthoredEvent<> InteractedEvent;
-  // Makes an object that was used in an earlier visit, or before a fall, look used. Without
-  // listeners, such an object can be used again.
+  // Makes an object that was used in an earlier visit look used. Without listeners, such an object
+  // can be used again.
   engine::AuthoredEvent<> WasUsedEvent;
 
   static void Describe(engine::Description<SimpleQuestInteractable>& d) {

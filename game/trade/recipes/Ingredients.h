@@ -24,8 +24,8 @@ class IIngredient : public engine::Authored, public IItemTranslatable, public II
   virtual int RequiredAmount() const = 0;
   // Null for an empty slot.
   virtual bool Check(const ItemInstance* placed) const = 0;
-  // Counts what the player could use up, so nothing locked. What lies in a place of a bench counts
-  // only with "alsoPlaced".
+  // Counts what the player could use up, so nothing locked. Items that lie in a place of the bench
+  // count only if "alsoPlaced" is true.
   virtual int CountIn(const ItemContainer& bag, bool alsoPlaced) const;
   void Remove(ItemInstance& placed) const;
 

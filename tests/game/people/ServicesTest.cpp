@@ -91,7 +91,7 @@ TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
   EXPECT_FALSE(bow->Blocked());
 }
 
-// Or her window would open with nothing in it.
+// Afterwards, her window would be empty.
 TEST_F(RealGameTest, RebeccaOffersDecorationsUntilAllAreBought) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(2);

@@ -618,7 +618,7 @@ TEST_F(Crafting, TheListShowsWhatOneCanPay) {
   EXPECT_TRUE(possible(0));
 }
 
-// Red is what keeps a recipe from being possible, and nothing else.
+// An ingredient is red only if the player lacks it.
 TEST_F(Crafting, TheListShowsWhatIsMissing) {
   const auto missing = [&](std::size_t row) {
     ui->OpenRecipesPanel();

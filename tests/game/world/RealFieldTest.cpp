@@ -71,7 +71,7 @@ struct OpeningCounter : engine::Tracked {
   void Add() { ++count; }
 };
 
-// Most of all who has run past everybody in town, and has no errand yet.
+// The guide's card comes even if the player has talked to nobody in town.
 TEST_F(RealField, TellsOfRedGroundOnce) {
   const auto readsAt = [this](engine::Vector2 place) {
     Travel("field");

@@ -40,7 +40,7 @@ class PopupWindow : public Window {
   engine::Ref<engine::Button> closeButton;  // may be none
   Callback onClick;
   Callback onClose;
-  int openings = 0;  // so far
+  int openings = 0;  // number of calls of Open
 };
 
 }  // namespace game
