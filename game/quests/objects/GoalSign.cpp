@@ -43,7 +43,7 @@ class GoalSign : public engine::Component {
     constexpr float near = 400;
     const Goal* goal =
         QuestNote::Of(*Player::Current()).FindGoalInProgress(*questInProgress, questGoalName);
-    if (!goal) return Beside<Localizer>(*this).Localize();
+    if (!goal) return RequireComponent<Localizer>(*this).Localize();
     const int left = goal->RequiredAmount() - goal->CurrentAmount();
     int here = 0;
     for (const auto* each : Object().Scene().FindAll<QuestInteractable>()) {
