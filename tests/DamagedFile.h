@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// What disks do to files: a flipped bit, a cut, zeros, or nothing left at all.
+// Damages a file as a failing disk can: flips a bit, cuts the end off, fills the end with zeros, or
+// empties the file. The seed decides which of these, and where.
 inline void DamageFile(const std::filesystem::path& file, int seed) {
   SeededRandom random(seed);
   std::string text = ReadFile(file).value();
@@ -26,7 +27,8 @@ inline void DamageFile(const std::filesystem::path& file, int seed) {
   WriteFile(file, text);
 }
 
-// Changes, drops, doubles or moves a few bytes.
+// Makes up to four random edits: each replaces, deletes, repeats or inserts a few bytes, or cuts
+// the rest off.
 inline std::string Mutate(std::string text, SeededRandom& random) {
   static const std::string spice = "{}[]\",:0123456789.-eE+nulltrue\\\x80\xff\n ";
   for (int count = 1 + random.Next(4); count > 0 && !text.empty(); --count) {

@@ -1,5 +1,5 @@
-// The only file of the tests that knows the place of its checkout: all others compile to the same
-// everywhere, and are taken from the compiler's cache.
+// Only this file of the tests contains paths of its checkout. All other files compile to the same
+// result in every checkout, so ccache can reuse it.
 #include "tests/Folders.h"
 
 const char* const SOURCE_FOLDER = QUILLMOR_SOURCE;

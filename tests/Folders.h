@@ -1,4 +1,5 @@
-// Where the sources lie, and where tests may leave files.
+// The folder of the source code, and the build folder. Tests may write files only into the build
+// folder.
 #pragma once
 
 extern const char* const SOURCE_FOLDER;

@@ -1,4 +1,5 @@
-// As long as this lives, no file can be written beyond this size: for all, the disk is full.
+// Simulates a full disk for the whole process while an object of this class exists: no file can
+// grow beyond the given size in bytes.
 #pragma once
 
 #include <sys/resource.h>

@@ -1,5 +1,6 @@
-// Runs something in a copy of this process, and stops that right before each of its writes, in any
-// thread: what lies on the disk then is what a game leaves that is killed there.
+// Runs some work in a copy of this process (fork), and pauses the copy right before each change
+// that one of its threads makes to files. There a test can look at the files: a game that is killed
+// at this moment would leave the same.
 #pragma once
 
 #include <fcntl.h>
@@ -19,7 +20,7 @@
 
 namespace engine {
 
-// What a copy of this process writes here, it sees, too.
+// Memory that this process shares with its copies: each sees what the other has written there.
 template <class T>
 class Shared {
  public:
@@ -44,12 +45,14 @@ class KilledBetweenWrites {
  public:
   explicit KilledBetweenWrites(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {}
 
-  // Looks at it before each change. Gives how many there were; -1 when the copy broke down. One
-  // that changes nothing for so many seconds is ended, and the test fails.
+  // Runs the work in a copy of the process, and calls look before each change to files. Returns the
+  // number of changes, or -1 when the copy failed. Patience is a number of seconds: the test fails,
+  // and the copy is ended, when it changes nothing from one interval of this length to the next.
   int Run(
       const std::function<void()>& work, const std::function<void()>& look = [] {},
       int patience = 60) {
-    // A copy lacks them, and would wait forever for what they hold or were about to do.
+    // fork copies only the calling thread. The copy would wait forever for a lock that another
+    // thread holds, or for work that another thread was about to do.
     WaitForThreads();
     const pid_t copy = fork();
     if (copy == 0) {
@@ -66,7 +69,7 @@ class KilledBetweenWrites {
     ptrace(PTRACE_SETOPTIONS, copy, nullptr,
            PTRACE_O_TRACESYSGOOD | PTRACE_O_EXITKILL | PTRACE_O_TRACECLONE);
     int changes = 0;
-    int lastChanges = -1;  // when the alarm rang before
+    int lastChanges = -1;  // value at the previous alarm
     for (pid_t thread = copy;;) {
       const int signal = WIFSTOPPED(status) ? WSTOPSIG(status) : 0;
       const bool isCall = signal == (SIGTRAP | 0x80);

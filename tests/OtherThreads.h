@@ -14,7 +14,8 @@
 
 namespace engine {
 
-// Waits for the threads that the work has started, too: the test's clock doesn't.
+// Runs the work, and waits until the threads that it has started have ended. The frames of a
+// TestWorld don't wait for threads.
 inline void RunWithThreads(const std::function<void()>& work) {
   const auto count = [] {
     using Entries = std::filesystem::directory_iterator;
@@ -25,7 +26,8 @@ inline void RunWithThreads(const std::function<void()>& work) {
   while (count() > before) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }
 
-// How often each other thread has gone to sleep so far. None while one is at work.
+// The counters of all other threads that tell how often each has gone to sleep. Null while one of
+// these threads is running.
 inline std::optional<std::string> SleepOfOtherThreads() {
   std::string sleep;
   for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
@@ -39,8 +41,9 @@ inline std::optional<std::string> SleepOfOtherThreads() {
   return sleep;
 }
 
-// Until all other threads sleep at once. Those of the graphics driver never end, but what the game
-// has begun is done then.
+// Waits until all other threads sleep at the same time. All that the game has begun in threads is
+// done then. Waiting for the threads to end isn't possible, since those of the graphics driver
+// never do.
 inline void WaitForThreads() {
   const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
   for (auto sleep = SleepOfOtherThreads();;) {
@@ -51,8 +54,9 @@ inline void WaitForThreads() {
   }
 }
 
-// For what threads do beside the frames, which would be through before. False when it never
-// happens.
+// Runs frames until the condition is met, and returns false if that takes too long. Pauses after
+// each frame: otherwise all frames would be over before the thread that the test waits for has done
+// its work.
 inline bool RunUntil(const std::function<bool()>& happens, const std::function<void()>& frames) {
   for (int i = 0; i < 10'000 && !happens(); ++i) {
     frames();

@@ -1,6 +1,7 @@
-// A disk whose power can be cut. Of each file it has what somebody has waited for: fsync and
-// fdatasync tell it, for the whole program, the database too. Of some the system may have written
-// more, whenever it likes or since another program waits, and nobody knows of which.
+// Simulates a disk that loses its power. A file is certainly on the disk only as it was when the
+// program last called fsync or fdatasync for it; this header replaces both functions, also for the
+// database library. The system may have written newer changes of some files, too, and nobody can
+// know of which files. So one power cut has many possible results.
 #pragma once
 
 #include <sys/stat.h>
@@ -26,7 +27,7 @@ class Disk {
  public:
   using Texts = std::map<std::filesystem::path, std::string>;
 
-  // It has all that lies in the folder now.
+  // The disk begins with all files that are in the folder now.
   explicit Disk(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {
     names = Names();
     for (const auto& [path, file] : names) texts[file] = ReadFile(folder / path).value_or("");
@@ -37,47 +38,49 @@ class Disk {
     current = nullptr;
   }
 
-  // If the power were cut now.
+  // Adds the results that a power cut at this moment could have.
   void Cut() {
     std::lock_guard lock(mutex);
     CutNow();
   }
-  // All that a cut can have left; there is one before and after each waiting, too. The last is what
-  // the disk had for certain then.
+  // All possible results of power cuts so far: of those at calls of Cut, and of one before and one
+  // after each fsync. The last result has only what was certainly on the disk.
   std::deque<Texts> Left() {
     std::lock_guard lock(mutex);
     return left;
   }
+  // Writes the files of one result into another folder.
   static void Write(const Texts& texts, const std::filesystem::path& to) {
     for (const auto& [path, text] : texts) {
       std::filesystem::create_directories((to / path).parent_path());
       std::ofstream(to / path, std::ios::binary) << text;
     }
   }
-  // In order.
+  // The files for which the program has called fsync or fdatasync, in the order of the calls.
   std::vector<std::string> WaitedFor() {
     std::lock_guard lock(mutex);
     return waitedFor;
   }
-  // How often the main thread has waited for any disk.
+  // How often the main thread has called fsync or fdatasync, also for files outside the folder.
   static int WaitsOfMainThread() {
     std::lock_guard lock(mutex);
     return waitsOfMainThread;
   }
 
-  // From the next but so many on, whoever waits does so until it goes on. The main thread mustn't.
+  // Lets this many more calls of fsync and fdatasync through. All later ones block until GoOn is
+  // called. The main thread must not make such a call: the test would hang.
   static void StandStillAfter(int waits) {
     std::lock_guard lock(mutex);
     answers = waits;
   }
   static void GoOn() { StandStillAfter(-1); }
-  // How many wait while it stands still.
+  // How many threads are in a blocked call at present.
   static int Waiting() {
     std::lock_guard lock(mutex);
     return waiting;
   }
 
-  // Whoever waits is told that it failed.
+  // While true, each fsync fails with an input/output error. fdatasync still works.
   static void Refuse(bool refuses) { isRefusing = refuses; }
   static bool IsRefusing() { return isRefusing; }
 
@@ -105,7 +108,9 @@ class Disk {
     }
     return found;
   }
-  // Some file systems write new names at once, others with the next file that somebody waits for.
+  // Reads all files by name, the database too, which releases the locks that this process has on
+  // it. Some file systems write a new name at once, others only with the next fsync of any file. So
+  // both are possible results.
   void CutNow() {
     Texts written, named, certain;
     for (const auto& [path, file] : Names()) {
@@ -124,7 +129,7 @@ class Disk {
     }
     left.push_back(certain);
   }
-  // Not by its name: to open and close it would take the database's locks away.
+  // Notes what the file holds now as certainly written. Called for each fsync and fdatasync.
   void Take(int file) {
     struct stat about {};
     const auto name = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
@@ -142,11 +147,12 @@ class Disk {
   static inline std::mutex mutex;
   static inline Disk* current = nullptr;
   static inline int waitsOfMainThread = 0;
-  static inline int answers = -1;  // to so many more; -1: to all
+  // How many more calls to let through; -1 for all.
+  static inline int answers = -1;
   static inline int waiting = 0;
   static inline std::atomic<bool> isRefusing = false;
   std::filesystem::path folder;
-  std::map<std::filesystem::path, ino_t> names;  // when somebody waited the last time
+  std::map<std::filesystem::path, ino_t> names;  // at the latest fsync or fdatasync
   std::map<ino_t, std::string> texts;
   std::deque<Texts> left;
   std::vector<std::string> waitedFor;

@@ -1,4 +1,4 @@
-// A disk that refuses to read, for a moment or because a sector is dead.
+// Simulates a disk that can't read some files, for a moment or because a sector is damaged.
 #pragma once
 
 #include <dlfcn.h>
@@ -13,8 +13,9 @@
 
 namespace engine {
 
-// As long as this lives, it is asked about each reading from a file below the folder, also by the
-// database.
+// While an object of this class exists, each attempt to read a file below the folder first calls
+// the given function, also when the database reads. If that returns true, reading fails with an
+// input/output error.
 class RefusingDisk {
  public:
   using Refuses = std::function<bool(const std::filesystem::path& file)>;
@@ -27,7 +28,7 @@ class RefusingDisk {
   RefusingDisk(const RefusingDisk&) = delete;
   RefusingDisk& operator=(const RefusingDisk&) = delete;
 
-  // Whether nobody can read from it now.
+  // Whether reading this file has to fail now. Sets errno if so.
   static bool Refuse(const char* file) {
     if (!current || !std::string_view(file).starts_with(current->folder.native())) return false;
     const std::filesystem::path path = file;
@@ -48,7 +49,7 @@ class RefusingDisk {
   Refuses refuses;
 };
 
-// What the program would have called without this.
+// The function of the C library that one of the functions below replaces.
 template <class Function>
 Function* Original(Function*, const char* name) {
   return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How often a test repeats something random: a few times, or that many times more when the variable
-// QUILLMOR_THOROUGH holds a number.
+// How often a test repeats something random: a few times. The environment variable
+// QUILLMOR_THOROUGH multiplies that by the number that it holds.
 inline int Rounds(int few) {
   const char* factor = std::getenv("QUILLMOR_THOROUGH");
   int times = factor ? std::atoi(factor) : 1;

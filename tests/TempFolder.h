@@ -9,15 +9,17 @@
 
 namespace engine {
 
-// An empty folder that ends with the test. It lies in memory where it can: storing thousands of
-// files would otherwise mean waiting for the disk most of the time. A world that stores there has
-// to end first: a test whose world comes with its base has this as an earlier base.
+// Creates an empty folder, and deletes it at the end of the test. The folder lies in memory if
+// possible: a test that saves thousands of files would otherwise spend most of its time waiting for
+// the disk. Destroy a world that saves there before the folder: if a base class of the test has the
+// world, list TempFolder before that base class.
 class TempFolder {
  public:
   TempFolder() {
     std::filesystem::path memory = "/dev/shm";
     if (access(memory.c_str(), W_OK) != 0) memory = std::filesystem::temp_directory_path();
-    // Not by process number: containers that share this memory number theirs alike.
+    // Choose a random name, not the process number: containers can share this memory, and then have
+    // the same process numbers.
     std::string name = memory / "quillmor_test_XXXXXX";
     if (!mkdtemp(name.data())) throw std::runtime_error("can't make " + name);
     path = name;

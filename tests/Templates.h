@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// An object template from its text, as content files hold them. Who makes templates in this way
-// needn't compile the whole JSON library, which takes longer than most tests.
+// Makes an object template from JSON text like that of content files. Use this instead of including
+// the JSON library, which takes longer to compile than most tests.
 Template MakeTemplate(std::string_view text);
 
 }  // namespace engine

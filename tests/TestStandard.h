@@ -1,4 +1,4 @@
-// Precompiled for the tests.
+// The precompiled header of all tests.
 #pragma once
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-// The engine without window or sound, on a clock that the test turns by hand.
+// Runs the engine without window and sound. Time passes only when the test calls Frames or Run.
 #pragma once
 
 #include "engine/time/World.h"
@@ -7,14 +7,14 @@ namespace engine {
 
 class TestWorld : public World {
  public:
-  static constexpr double frameLength = 1.0 / 50;  // each frame makes one physics step
+  static constexpr double frameLength = 1.0 / 50;  // one physics step
 
   void Frames(int count, double seconds = frameLength) {
     for (int i = 0; i < count; ++i) Frame(seconds);
   }
   void Run(double seconds) { Frames(static_cast<int>(std::lround(seconds / frameLength))); }
 
-  // An object with one component, ready for use.
+  // Creates an object with one component, and returns the component.
   template <class T>
   T& Make(std::string_view name = "object") {
     return scene.Create(name).Add<T>();

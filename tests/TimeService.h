@@ -10,7 +10,8 @@
 
 namespace game {
 
-// A time service of our own on this machine. Gives these answers, one a connection.
+// Stands in for the time service on the internet: an HTTP server on this machine that gives the
+// first answer to the first request, the second to the second, and so on.
 class TimeService {
  public:
   explicit TimeService(std::vector<std::string> answers) {

@@ -1,4 +1,5 @@
-// Nobody but root is kept out of a folder, so somebody else has to try.
+// Runs part of a test without root's rights. Root may write everywhere, so a test that runs as root
+// can't show what happens to a player who may not.
 #pragma once
 
 #include <sys/wait.h>
@@ -9,7 +10,8 @@
 
 namespace engine {
 
-// As a player without special rights, who owns the folder. False when only root may become him.
+// Runs the work in a copy of this process, as an ordinary user who owns the folder. Returns false
+// without running the work when this process isn't root's: only root can become another user.
 inline bool RunUnprivileged(const std::filesystem::path& folder,
                             const std::function<void()>& work) {
   const pid_t player = fork();

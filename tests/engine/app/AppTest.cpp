@@ -23,7 +23,8 @@ std::string ColorAt(const Pixels& pixels, int x, int y) {
   return text;
 }
 
-// Shows another color after two frames, and ends the program after some more.
+// Changes the color of the background in the third frame, and ends the program a few frames later.
+// Can minimize the window in the first frame.
 class Colors : public Component {
  public:
   App* app = nullptr;
@@ -63,12 +64,12 @@ std::filesystem::path FindAnyFont() {
 
 }  // namespace
 
-// On any machine: without a display, a graphics card or a sound card.
+// Also works on machines without a display, a graphics card or a sound card.
 TEST(App, PaintsTheSceneUnderTheInterface) {
   App app(Unseen());
 
   auto& camera = app.world.scene.Create("camera").Add<Camera>();
-  camera.halfHeight = 50;  // two pixels a unit
+  camera.halfHeight = 50;  // 2 pixels per world unit
   camera.background = Color::Hex(0x102030);
   camera.Object().SetPosition({1000, 0});
   camera.Object().SetLocalScale({7, 7});
@@ -100,13 +101,14 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   Pixels pixels = app.Screenshot();
   ASSERT_EQ(pixels.width, 400);
   EXPECT_EQ(ColorAt(pixels, 390, 10), "102030");
-  // It faces left, so green is on the left. Its feet stand in the middle of the screen.
+  // The figure is mirrored, so its green half is on the left. Its pivot, the middle of its lower
+  // edge, lies in the middle of the screen.
   EXPECT_EQ(ColorAt(pixels, 190, 90), "00ff00");
   EXPECT_EQ(ColorAt(pixels, 210, 90), "ff0000");
   EXPECT_EQ(ColorAt(pixels, 210, 110), "102030");
   EXPECT_EQ(ColorAt(pixels, 10, 190), "0000ff");
 
-  // Colour is only where the focus is, and the interface keeps its own.
+  // The filter leaves colors only near its focus. It doesn't change the interface.
   auto& filter = app.world.scene.Create("filter").Add<WorldFilter>();
   EXPECT_EQ(app.Screenshot().rgba, pixels.rgba) << "an ordinary material changes nothing";
   filter.OwnMaterial().shader = "Page";
@@ -130,7 +132,7 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   filter.Object().SetActive(false);
   EXPECT_EQ(app.Screenshot().rgba, pixels.rgba);
 
-  // What lies in the world is touched where the camera sees it, also when nobody looks.
+  // A canvas in the world is touched where the camera shows it, even if the frame isn't painted.
   auto& sign = app.world.scene.Create("sign").Add<Image>();
   sign.Object().Add<Canvas>().SetMode(CanvasMode::World);
   sign.Rect().SetSize({20, 20});
@@ -143,7 +145,7 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   EXPECT_FALSE(figure.IsVisible());
 }
 
-// A copied game may be started from any folder, on a computer that has none of its fonts.
+// Players may copy the game to a computer that has none of its fonts, and start it from any folder.
 TEST(App, FindsTheFontsAmongItsOwnArt) {
   TempFolder art;
   std::filesystem::create_directory(art.path / "fonts");
@@ -156,7 +158,7 @@ TEST(App, FindsTheFontsAmongItsOwnArt) {
   EXPECT_TRUE(FontFile::Open("OnlyInThisGame"));
 }
 
-// Painting is nearly all of the work.
+// Painting takes most of the processor's time, so a minimized game must not do it.
 TEST(App, PaintsNothingWhileItsWindowIsMinimized) {
   for (const bool isMinimized : {false, true}) {
     App app(Unseen());

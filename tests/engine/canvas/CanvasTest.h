@@ -19,7 +19,8 @@ struct CanvasTest : testing::Test {
 
   CanvasTest() { canvases.SetScreenSize({1000, 500}); }
 
-  // Placed by its lower left corner, in the parent's units.
+  // Creates an element. Its rectangle counts from the parent's lower left corner, in the parent's
+  // units.
   RectTransform& MakeRect(const Rect& rect, SceneObject* parent = nullptr,
                           std::string_view name = "element") {
     SceneObject& object = world.scene.Create(name, parent ? parent : &canvas.Object());

@@ -39,7 +39,8 @@ TEST_F(LayoutTest, RowsAndColumns) {
   row.SetChildAlignment(Alignment::LowerRight);
   EXPECT_EQ(Places(), "138,83 20x10; 160,53 30x40; ");
 
-  // Those that don't know their size share the row; a layout element fixes one.
+  // Stretched children without a preferred size share the width. A LayoutElement sets a preferred
+  // size.
   row.SetStretch(true, true);
   EXPECT_EQ(Places(), "5,3 91.5x90; 98.5,3 91.5x90; ");
   auto& element = last.Object().Add<LayoutElement>();
@@ -70,7 +71,7 @@ TEST_F(LayoutTest, Grids) {
   EXPECT_EQ(panel.Size(), Vector2(140, 45));
 }
 
-// A list as tall as its texts, which are as tall as their width makes them.
+// A text that gets narrower wraps, and needs more height. The panel around it has to grow, too.
 TEST_F(LayoutTest, PanelsGrowWithTheirTexts) {
   auto& column = panel.Object().Add<VerticalLayoutGroup>();
   column.SetStretch(true, false);

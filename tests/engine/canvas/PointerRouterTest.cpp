@@ -35,7 +35,7 @@ struct Drag : Component, IDragBegin, IDrag, IDragEnd {
   void OnDrag(const PointerEvent&) override { Hear(*this, "drag"); }
   void OnDragEnd(const PointerEvent&) override { Hear(*this, "end"); }
 };
-// Lies under the finger while it is dragged.
+// An element that follows the finger while it is dragged.
 struct Tile : Drag {
   void OnDrag(const PointerEvent& event) override {
     Object().SetPosition(event.position - Vector2{5, 5});
@@ -44,7 +44,7 @@ struct Tile : Drag {
 struct Drop : Component, IDrop {
   void OnDrop(const PointerEvent& event) override { Hear(*this, "gets " + event.dragged->name); }
 };
-// Takes what is dropped on it away from where it was.
+// Deactivates what is dropped on it.
 struct Taker : Component, IDrop {
   void OnDrop(const PointerEvent& event) override {
     Hear(*this, "takes");
@@ -62,7 +62,8 @@ struct Closer : Component, IPointerClick {
 struct PickUp : Click, IWorldButton {
   SceneObject* WorldTarget() const override { return nullptr; }
 };
-// Stands for one passage after the other: each leads to the next.
+// A button for things in the world. Each click uses the present thing, and after that the button
+// stands for the next one in the list. Null stands for a pickup.
 struct Travel : Component, IPointerClick, IWorldButton {
   std::vector<SceneObject*> passages;
   std::size_t journeys = 0;
@@ -92,8 +93,8 @@ struct Element {
 struct Case {
   const char* rule;
   std::vector<Element> elements;
-  // "press FINGER X Y", "move", "release", "lose", "wheel LINES X Y", "hide NAME", "show",
-  // "disable"
+  // Separated by semicolons: press, move, release and lose (each with FINGER X Y), wheel LINES X Y;
+  // hide, show and disable (each with NAME). "lose" means that the system takes the finger away.
   const char* steps;
   const char* heard;
 };
@@ -215,7 +216,7 @@ struct PointersTest : CanvasTest {
     for (std::string kind; kinds >> kind;) components.at(kind)(object);
   }
 
-  // With that key, or with a finger.
+  // Presses and releases the key. Without a key, taps the position.
   void Press(Vector2 at, Key key) {
     if (key == Key{}) return Tap(at);
     Hold(key);
@@ -251,10 +252,12 @@ TEST_F(PointersTest, RulesOfRouting) {
   }
 }
 
-// A round picture in a square, as it is or in the middle of a sliced or tiled one.
+// A round button, for example, shouldn't take touches in its transparent corners. Sliced and tiled
+// images show parts of the sprite in other places, so they are tested, too.
 TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
   world.Add<Window>(Window::Options{.width = 8, .height = 8, .hidden = true});
-  // Clear but for its right half, with a border of two pixels that is solid all round.
+  // An opaque border of two pixels round a square whose left half is nearly transparent and whose
+  // right half is opaque.
   constexpr int side = 8;
   Texture texture(side, side);
   std::vector<std::uint8_t> pixels;
@@ -292,11 +295,12 @@ TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
   }
 }
 
-// What was there when the first one came: a question that opens, what lies behind one that closes.
+// An element may appear under the finger between two quick taps, such as the answer to a question
+// that opens. The second tap must not press it: the player can't have seen it yet.
 TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
   struct {
     const char* rule;
-    double after;  // seconds
+    double after;  // seconds from the first taps to the next one
     Vector2 at;
     const char* heard;
   } cases[] = {
@@ -324,12 +328,13 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
   }
 }
 
-// Such as one that closes when somebody else has answered. Nobody can mean what lay behind it
-// before he has seen it.
+// A window may close by itself while a finger presses it. A quick second tap must not press what
+// lay behind the window: the player can't have seen that yet.
 TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDidAlsoWhenThatWentUnderTheFinger) {
   struct {
     const char* rule;
-    double held, after;  // seconds from when it goes until the release, and on to the next tap
+    // seconds from the window's end to the release, and from there to the next tap
+    double held, after;
     Vector2 at;
     const char* heard;
   } cases[] = {
@@ -360,7 +365,9 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDidAlsoWhenThatWentUnderTheFi
   }
 }
 
-// Or the hero would stand there until the thumb is lifted and put down once more.
+// The stick that moves the hero has a Hotkey with catchesUp, which exempts it from the rule for
+// quick second presses. Otherwise the hero would stand still until the player lifts the thumb and
+// presses again.
 TEST_F(PointersTest, WhatOneSteersByHearsEveryFinger) {
   for (const bool goesByItself : {false, true}) {
     Build({"stick", left, "Down Up Drag"});
@@ -379,7 +386,8 @@ TEST_F(PointersTest, WhatOneSteersByHearsEveryFinger) {
   }
 }
 
-// What lies below the last of them, such as a way out, must be meant.
+// A player often takes several pickups with quick taps. One tap too many must not press the button
+// that appears after the last pickup, such as that of a way out.
 TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
   struct {
     const char* rule;
@@ -409,7 +417,8 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
   }
 }
 
-// The same button offers the way back, as soon as one has arrived.
+// The button of a passage offers the way back as soon as the hero has arrived. One tap too many
+// must not take the hero back.
 TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
   struct {
     const char* rule;
@@ -455,7 +464,8 @@ TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
   }
 }
 
-// While he runs on, tapping, the button comes and goes.
+// The hero runs past several things while the player keeps tapping. The button is there only while
+// a thing is near, and the first tap on each must count.
 TEST_F(PointersTest, WhoUsesOneThingMayTapOnForTheNext) {
   SceneObject& button = Make<Image>(left).Object();
   auto& use = button.Add<Travel>();
@@ -469,7 +479,8 @@ TEST_F(PointersTest, WhoUsesOneThingMayTapOnForTheNext) {
   EXPECT_EQ(use.journeys, 2u);
 }
 
-// A lever, say, and what falls out of the trap.
+// For example a lever, and then the pickups that fall out of a trap. A way out that comes after
+// them needs a pause.
 TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("lever"), nullptr, nullptr, &world.scene.Create("way out")};
@@ -480,7 +491,8 @@ TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
   EXPECT_EQ(use.journeys, 3u);
 }
 
-// Such as the guardian's nest, when what he leaves comes to lie below it.
+// The buttons for things in the world change their places when another thing appears, such as the
+// loot of a boss. A press that began before counts for the thing that the player has seen.
 TEST_F(PointersTest, WhoPressesAThingMeansItAlsoWhenItsButtonMovesAway) {
   auto& nest = Make<Image>(left).Object().Add<Travel>();
   nest.passages = {&world.scene.Create("nest")};
@@ -503,7 +515,8 @@ TEST_F(PointersTest, WhoPressesAThingMeansItAlsoWhenItsButtonMovesAway) {
   EXPECT_EQ(fallen.journeys, 0u);
 }
 
-// Whoever sees a sign beside the loot presses it until it answers.
+// After a pickup, quick taps on a sign are ignored at first. A player who goes on tapping does mean
+// the sign, so after a while a tap is accepted.
 TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
   SceneObject& button = Make<Image>(left).Object();
   auto& use = button.Add<Travel>();
@@ -530,7 +543,7 @@ TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
   }
 }
 
-// Who can't wait until somebody has finished a sentence, say.
+// For example a player who talks to an NPC, and taps on to skip the first sentences.
 TEST_F(PointersTest, WhoUsesAThingMayTapOnInWhatItOpens) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("somebody")};
@@ -544,7 +557,8 @@ TEST_F(PointersTest, WhoUsesAThingMayTapOnInWhatItOpens) {
   EXPECT_EQ(heard, "talk click, talk click, talk click");
 }
 
-// Such as a way out that somebody comes to while he waits for more to fall.
+// For example a way out that the hero reaches while the player goes on tapping, waiting for more
+// loot.
 TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
   heard.clear();
   Build({"apple", left, "PickUp Closer"});
@@ -560,7 +574,8 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
   EXPECT_EQ(heard, "apple click, way click");
 }
 
-// Who runs past something has tapped on nothing a moment before.
+// A player who runs towards a thing often taps a moment too early, before its button appears. The
+// next tap must count.
 TEST_F(PointersTest, ATapOnNothingIsNoFirstOne) {
   for (const char* kind : {"PickUp", "Click"}) {
     heard.clear();
@@ -573,7 +588,9 @@ TEST_F(PointersTest, ATapOnNothingIsNoFirstOne) {
   }
 }
 
-// A question that opens loads its pictures, and some come by themselves.
+// Loading the images of a window can make a frame very long. The player sees the window only after
+// that frame, so the time to notice it begins there. Tested for a window that the player opens and
+// for one that opens by itself.
 TEST_F(PointersTest, NobodySeesWhatComesWhileAFrameHangs) {
   for (bool comesByItself : {false, true}) {
     SCOPED_TRACE(comesByItself);
@@ -640,7 +657,7 @@ TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
   EXPECT_EQ(heard, "jump click, dash click");
 }
 
-// Thumbs roll off what they hold.
+// Thumbs often slip off a button that they hold.
 TEST_F(PointersTest, WhoSlipsOffPressesAgainAtOnce) {
   heard.clear();
   Build({"jump", left, "Down"});
@@ -652,7 +669,8 @@ TEST_F(PointersTest, WhoSlipsOffPressesAgainAtOnce) {
   EXPECT_EQ(heard, "jump down, jump down");
 }
 
-// It may come while somebody taps elsewhere, or for the first time.
+// A question may open by itself, while the player taps something else. So it ignores taps in its
+// first moment.
 TEST_F(PointersTest, NobodyAnswersWhatHeCannotHaveSeen) {
   Build({"question", left, "Click"});
   objects["question"]->Add<TapGracePeriod>();
@@ -670,7 +688,8 @@ TEST_F(PointersTest, NobodyAnswersWhatHeCannotHaveSeen) {
   }
 }
 
-// Two keys are one finger on the stick; what covers an element keeps its keys from it.
+// All keys of an element together act as one finger. They have no effect while another element
+// covers it.
 TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
   struct Stick : Component, IPointerDown, IPointerUp, IDrag {
     float x = 0;
@@ -706,7 +725,8 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
   }
   EXPECT_EQ(heard, "upper click, lower click");
 
-  // The key that is still held.
+  // The key D is still held since before the windows opened. It presses the stick again only if
+  // catchesUp is set.
   world.Frames(1);
   EXPECT_EQ(stick.x, 0);
   stick.Object().Get<Hotkey>()->catchesUp = true;
@@ -714,7 +734,8 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
   EXPECT_EQ(stick.x, 25);
 }
 
-// Who answers once too often doesn't mean what lay behind the question.
+// A player who presses Enter once too often, to answer several questions, must not press the button
+// behind the last one.
 TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
   auto add = [&](const char* name, bool isPatient) -> SceneObject& {
     SceneObject& object = Make<Image>(all, nullptr, name).Object();
@@ -740,7 +761,7 @@ TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
   press(0.1);
   EXPECT_EQ(heard, "question click, road click, road click");
 
-  // But it picks up at once what somebody finds there, and needs a finger's pause after that.
+  // A pickup takes the key at once. After it, the next button needs the same pause as with taps.
   heard.clear();
   SceneObject& apple = add("apple", true);
   apple.Get<Click>()->Destroy();

@@ -22,11 +22,12 @@ TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
   window.SetSize({400, 300});
   EXPECT_EQ(bar.Size(), Vector2(370, 280));
   EXPECT_EQ(object.Position(), Vector2(110 + 185, 105 + 140));
-  bar.SetSize({100, 50});  // whatever the anchors
+  bar.SetSize({100, 50});  // works with all anchors
   EXPECT_EQ(bar.Size(), Vector2(100, 50));
   EXPECT_EQ(bar.SizeDelta(), Vector2(-300, -250));
 
-  // The screen's pixel and the anchored position are two views of the same place.
+  // The position in screen pixels and the anchored position describe the same point: setting one of
+  // them changes the other.
   bar.SetAnchors({1, 1}, {1, 1});
   bar.SetSize({100, 50});
   bar.SetPivot({0, 1});
@@ -38,7 +39,7 @@ TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
   bar.SetAnchoredPosition({0, 7});
   EXPECT_EQ(object.Position(), Vector2(350, 107));
 
-  // Scales of 0 neither crash nor take hits.
+  // An element with a scale of 0 can't be hit, and causes no crash.
   window.Object().SetLocalScale({0, 0});
   object.SetPosition({1, 2});
   object.Add<Image>();
@@ -96,7 +97,8 @@ TEST_F(RectTransformTest, SizeChangedIsToldOnceAndOnlyWhenTrue) {
   EXPECT_EQ(listener.told, 0);
   world.Frame(0);
   EXPECT_EQ(inner.Size(), Vector2(50, 50));
-  EXPECT_EQ(listener.told, 2);  // and once for the size that it set itself
+  // for the window's new size, and for the size that the listener sets
+  EXPECT_EQ(listener.told, 2);
 }
 
 struct PaintingTest : CanvasTest {
@@ -117,7 +119,7 @@ TEST_F(PaintingTest, GroupsFadeWhatLiesBelow) {
   window.SetAlpha(0.5f);
   inner.SetAlpha(0.5f);
   EXPECT_EQ(canvases.Paint().Vertices()[0].color[3], 64);
-  // Also on a canvas of its own.
+  // The same when the image is on a canvas of its own.
   image.Object().Add<Canvas>();
   EXPECT_EQ(canvases.Paint().Vertices()[0].color[3], 64);
   window.SetAlpha(7);
@@ -126,7 +128,7 @@ TEST_F(PaintingTest, GroupsFadeWhatLiesBelow) {
   window.SetAlpha(std::nanf(""));
   EXPECT_EQ(window.Alpha(), 0);
   EXPECT_TRUE(canvases.Paint().Vertices().empty());
-  EXPECT_EQ(canvases.Hit({5, 5}), &image.Object());  // unseen, but there
+  EXPECT_EQ(canvases.Hit({5, 5}), &image.Object());  // invisible elements can be hit
 }
 
 TEST_F(PaintingTest, ChangesBelowAnObjectWithoutARectangleArePainted) {
@@ -185,7 +187,7 @@ TEST_F(PaintingTest, CanvasesLieInTheirOrder) {
   bars.Object().Add<Image>().SetColor(Color::Hex(0x030000));
   EXPECT_EQ(order(), "3 1 2 ");
 
-  // Dragged out of its list, above everything.
+  // An item that is dragged out of its list gets a canvas of its own above all others.
   auto& dragged = tile.Object().Add<Canvas>();
   dragged.SetSortingOrder(6);
   EXPECT_EQ(order(), "3 2 1 ");
@@ -217,7 +219,7 @@ struct ImageTest : PaintingTest {
     sprite.border = {8, 4, 8, 4};
     image.SetSprite(&sprite);
   }
-  // Covered area in pixels, whatever the overlap.
+  // The sum of the areas of all triangles, in square pixels.
   float Area() {
     const DrawList& list = canvases.Paint();
     float area = 0;

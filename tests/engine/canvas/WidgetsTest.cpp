@@ -127,7 +127,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerToItsEdges) {
   Release({90, 600});
   Turn({50, 50}, 1);
   EXPECT_EQ(Position(), 170);
-  content.SetHeight(120);  // as when rows were taken away
+  content.SetHeight(120);  // as when rows are removed
   world.Frame(0.02);
   EXPECT_EQ(Position(), 20);
   content.SetHeight(20);
@@ -179,7 +179,7 @@ TEST_F(TextFieldTest, EditsByCharacter) {
       {"Їжак", {Key::Backspace}, "Їжа"},
       {"한국어", {Key::Left, Key::Backspace}, "한어"},
       {"한국어", {Key::Home, Key::Right, Key::Delete}, "한어"},
-      {"й", {Key::Backspace}, ""},  // with an accent of its own
+      {"й", {Key::Backspace}, ""},  // one character with an accent
       {"a\nb\t", {Key::Home, Key::Backspace, Key::End, Key::Delete}, "ab"},
       {"<b>x</b>", {Key::Left, Key::Left, Key::Left, Key::Left, Key::Backspace}, "<b></b>"},
   };
@@ -211,7 +211,7 @@ TEST_F(TextFieldTest, KeysGoNowhereElseWhileTyping) {
   EXPECT_FALSE(input.IsTyping());
 }
 
-// As with fingers: what a listener throws is logged, and the game goes on.
+// Exceptions from listeners are logged, and the game goes on. Events of fingers do the same.
 TEST_F(TextFieldTest, ListenersOfKeysMayThrow) {
   struct Thrower : Tracked {
     int times = 0;
@@ -236,7 +236,8 @@ TEST_F(TextFieldTest, ListenersOfKeysMayThrow) {
   EXPECT_EQ(thrower.times, 4);
 }
 
-// On a phone it covers half of the screen, and can be put away by hand at any time.
+// The keyboard on a phone's screen covers half of it, and players can close it at any time. The
+// next tap on the field must open it again.
 TEST_F(TextFieldTest, TheKeyboardOfTheScreenComesWithEachTap) {
   world.Add<Window>(Window::Options{.width = 1000, .height = 500, .hidden = true});
   EXPECT_FALSE(SDL_IsTextInputActive());
@@ -255,7 +256,7 @@ TEST_F(TextFieldTest, LongTextsKeepTheCursorInSight) {
   auto caret = [this] { return label->Object().Find("Caret")->Position().x; };
   Type("Довге ім'я, що не вміщується в поле");
   EXPECT_NEAR(caret(), 99, 0.01f);
-  Tap({30, 10});  // on the text as it lies now
+  Tap({30, 10});  // on the scrolled text
   EXPECT_NEAR(caret(), 30, 6);
   Hold(Key::Home);
   EXPECT_NEAR(caret(), 0, 1);

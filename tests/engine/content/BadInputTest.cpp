@@ -1,4 +1,4 @@
-// Saves can be damaged and content mistyped: nothing of it may bring the game down.
+// Damaged save files and mistyped content must never crash the game.
 #include <fstream>
 
 #include "engine/content/Assets.h"
@@ -75,7 +75,7 @@ TEST(BadInput, NeverCrashesARecord) {
     Record record;
     if (!FromJson(Mutate(sound, random), record)) continue;
     ++parsed;
-    // What came in can go out, and comes in again the same.
+    // A record that could be read can be written and read again without any change.
     std::string text = ToJson(record);
     Record again;
     ASSERT_TRUE(FromJson(text, again));
@@ -124,7 +124,8 @@ TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
     if (seed % 4 == 0) {
       text = Mutate(text, random);
     } else {
-      // In the head of a page, where damage can stay unseen until something is stored.
+      // Damage the header of a database page: the database may notice that only when something is
+      // stored.
       int page = 1 + random.Next(static_cast<int>(sound.size()) / pageSize - 1);
       text[static_cast<std::size_t>(page * pageSize + random.Next(12))] ^=
           static_cast<char>(1 + random.Next(255));

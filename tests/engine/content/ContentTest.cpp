@@ -37,7 +37,7 @@ class Sword : public Asset {
 };
 ENGINE_CLASS(Sword);
 
-// Knows every sword.
+// Lists all swords of a folder.
 class Armoury : public Asset {
  public:
   AssetFolder<Sword> swords;
@@ -77,7 +77,7 @@ class Lamp : public Component, public ILamp {
 };
 ENGINE_CLASS(Lamp);
 
-// Can't do without its rope.
+// Content has to set its rope.
 class Bell : public Component {
  public:
   Ref<SceneObject> rope;
@@ -90,7 +90,7 @@ class BigBell : public Bell {
 };
 ENGINE_CLASS(BigBell);
 
-// Rings what hangs below its beam.
+// Content has to set its beam, an object with children.
 class Carillon : public Component {
  public:
   Ref<SceneObject> beam;
@@ -98,7 +98,7 @@ class Carillon : public Component {
 };
 ENGINE_CLASS(Carillon);
 
-// Strikes the bell on its object, by the light that hangs somewhere above.
+// Needs a Bell on its own object, and a Lamp there or on an object above.
 class Clapper : public Component {
  public:
   void Strike() {
@@ -167,7 +167,8 @@ class Sign : public Component {
 };
 ENGINE_CLASS(Sign);
 
-// Something large that is known by its key alone, and how many times it is in memory.
+// An asset without a content file, like a sprite: only its key is known at first, and its source
+// loads the pixels while an object needs them. The source counts how often each is in memory.
 class Painting : public Asset {};
 struct Paintings : AssetSource {
   struct Pixels : Resource {
@@ -227,7 +228,7 @@ struct Gem {
   }
 };
 
-// Content files of one test, in a folder of their own.
+// Gives each test a folder of its own for content files.
 class Content : public ::testing::Test {
  protected:
   Content() {
@@ -241,8 +242,8 @@ class Content : public ::testing::Test {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path) << text;
   }
-  // The only complaint about a content that consists of this one file, and of what art is made
-  // from.
+  // Writes the text to it.json, checks all content, and returns the first error or "none". The file
+  // below art/ is a recipe for the baker, which the check has to skip.
   std::string ErrorOf(const std::string& text) {
     Write("art/sounds", R"({"recipe": "sound"})");
     Write("it", text);
@@ -272,7 +273,7 @@ TEST_F(Content, AssetsMayReferToEachOtherInCircles) {
   EXPECT_EQ(sword->bonuses[0].metal, Metal::Mithril);
   EXPECT_EQ(sword->bonuses[1].value, 1);
   EXPECT_EQ(assets->GetAll<Sword>("swords").size(), 2u);
-  Sword copy = *sword;  // with a state of its own, while the game runs
+  Sword copy = *sword;  // a copy that the running game may change
   copy.damage = 1;
   EXPECT_EQ(sword->damage, 3);
   EXPECT_FALSE(Ref<Sword>(&copy) == sword);
@@ -285,7 +286,7 @@ TEST_F(Content, AFolderStandsForWhatLiesInIt) {
   Write("arms/all", R"({"$class": "Armoury", "swords": "arms"})");
   Write("arms/old/short", R"({"$class": "Sword"})");
   Write("arms/long", R"({"$class": "Sword", "better": "arms/old/short"})");
-  // Loading these would be complained about.
+  // These files contain errors, which would be logged if the armoury loaded them.
   Write("arms/shield", R"({"$class": "Shield", "nonsense": 1})");
   Write("arms/rack", R"({"components": {"Nonsense": {}}})");
   struct Listener : Tracked {
@@ -332,10 +333,10 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   EXPECT_FALSE(lever.gate->IsActive());
   left.Destroy();
   world.Frames(1);
-  lever.pulled(5);  // nobody is there any more
+  lever.pulled(5);  // nothing happens, since the lamp is destroyed
 
   assets->CompressUnused();
-  assets->CompressUnused();  // waits for what the first one has begun
+  assets->CompressUnused();  // waits for the thread that the first call has started
   SceneObject& another = assets->Get<Template>("room")->Create();
   EXPECT_EQ(another.Find("Left")->Get<Lamp>()->light, 3);
   EXPECT_EQ(another.Find("Left/Flame")->Scale(), (Vector2{2, 2}));
@@ -356,11 +357,12 @@ TEST_F(Content, ATemplateChangesSingleMembersOfAField) {
   EXPECT_EQ(hot.bonus.value, 7);
   EXPECT_EQ(hot.bonus.metal, Metal::Gold);
   EXPECT_EQ(hot.cure->Heal(), 6);
-  EXPECT_EQ(hot.bonuses[0].value, 1);  // a list is written anew
+  EXPECT_EQ(hot.bonuses[0].value, 1);  // a list replaces the inherited one
   EXPECT_EQ(make("wet").cure->Heal(), 100);
 }
 
-// One mistake in what others start from, lie in or point at is one line, where it was made.
+// Other templates start from the faulty file, contain it or refer to it. The mistake must still be
+// reported once, for the file in which it was made.
 TEST_F(Content, AnErrorIsToldOnce) {
   const std::string users[] = {
       R"({"from": "it", "components": {"Lever": {"lamp": "."}}})",
@@ -384,7 +386,8 @@ TEST_F(Content, AnErrorIsToldOnce) {
     std::vector<std::string> errors = Assets(world, {folder}).CheckAll();
     ASSERT_EQ(errors.size(), 1u) << text << "\n" << testing::PrintToString(errors);
     EXPECT_THAT(errors[0], testing::StartsWith("it.json: "));
-    // Also by a game that asks for nothing but what starts from it.
+    // The game reports the same error when it loads only a template that starts from the faulty
+    // one.
     for (const char* user : {"users/0", "users/1"}) {
       testing::internal::CaptureStderr();
       Assets(world, {folder}).Get<Template>(user);
@@ -405,7 +408,7 @@ TEST_F(Content, APathMayBeginWithWhatLiesAbove) {
     EXPECT_EQ(lever.gate.Get(), tower.Find("Gate"));
   };
   check(*tower.Find("Room/Button")->Get<Lever>());
-  // What is made later finds what it is put into.
+  // An object that is created later finds the objects above it, too.
   check(*assets->Get<Template>("button")->Create(tower.Find("Room")).Get<Lever>());
   EXPECT_THAT(assets->CheckAll(), testing::IsEmpty());
 }
@@ -494,7 +497,7 @@ TEST_F(Content, WhatAComponentAsksForOnItsObjectOrAboveMustBeThere) {
   }
 }
 
-// Also where no content was read.
+// Objects that code creates, without a template, are checked when the component is used.
 TEST_F(Content, WhoLacksItsNeighbourInPlayIsNamedAndNothingElseHappens) {
   testing::internal::CaptureStderr();
   SceneObject& hook = world.scene.Create("Hook");
@@ -520,7 +523,7 @@ TEST_F(Content, WhatIsNeededMustBeThereExceptWhereOneStartsFrom) {
                            R"(bells/plain.json: components.Bell: "rope" is needed, and empty)"));
 }
 
-// A record is there when what it needs itself is.
+// A needed record counts as set if its own needed fields are set.
 TEST_F(Content, ANeededRecordMayNotBeLeftOut) {
   EXPECT_EQ(ErrorOf(R"({"components": {"Sign": {}}})"),
             R"(it.json: components.Sign: "says" is needed, and empty)");
@@ -556,7 +559,7 @@ TEST_F(Content, OnlyWhatObjectsNeedIsInMemory) {
   auto source = std::make_shared<Paintings>();
   assets->AddSource<Painting>(source);
   auto& inMemory = source->inMemory;
-  // The two halls lead to each other.
+  // hall and tower refer to each other.
   Write("hall", R"({"components": {"Gallery": {"painting": "sea", "next": "tower",
                                                "planned": "wing", "catalogue": "all"}}})");
   Write("wing", R"({"components": {"Gallery": {"painting": "sun"}}})");

@@ -22,7 +22,7 @@ TEST(Culture, WritesNumbers) {
   const NumberCase cases[] = {
       {1234.5f, "N0", "1_235"},
       {2.5f, "N0", "3"},
-      {2.4999998f, "N0", "3"},  // seven digits first
+      {2.4999998f, "N0", "3"},  // is rounded to seven digits first
       {-0.5f, "N0", "-1"},
       {-0.4f, "N0", "0"},
       {123456789.0f, "N0", "123_456_800"},

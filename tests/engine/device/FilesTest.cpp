@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// What the environment says for as long as this lives.
+// Sets an environment variable, or removes it, until the end of the scope.
 class Variable {
  public:
   Variable(const char* ownName, const char* value) : name(ownName) {
@@ -22,7 +22,7 @@ class Variable {
   std::optional<std::string> before;
 };
 
-// A service that starts the game may not say whose home it is; saves must not go astray for that.
+// When a service starts the game, HOME may not be set. The saves must be found all the same.
 TEST(Folders, AreThoseOfTheUser) {
   const std::filesystem::path home = getpwuid(getuid())->pw_dir;
   struct {

@@ -12,7 +12,8 @@
 namespace engine {
 namespace {
 
-// Answers one connection on the loopback, plain or with a certificate that nobody has signed.
+// Answers one connection from this machine, either plain or encrypted with a self-signed
+// certificate.
 class Server {
  public:
   Server(std::string text, bool secure, double delay = 0) {

@@ -1,4 +1,5 @@
-// Whatever happens to the settings, nothing that was stored is lost.
+// No stored value may be lost, whatever happens: damaged files, kills, power cuts, full disks,
+// copied folders.
 #include <sqlite3.h>
 #include <sys/stat.h>
 
@@ -28,7 +29,8 @@ Saves TextsIn(const fs::path& folder) {
   return texts;
 }
 
-// Gives what a kill would leave on the last day.
+// Stores some values on each day, and ends normally. Returns the files as they were before the end,
+// which is what a killed game leaves.
 Saves Play(const fs::path& folder, int days, const char* bag) {
   KeyValueStore store(folder / "settings");
   for (int day = 1; day <= days; ++day) {
@@ -41,8 +43,10 @@ Saves Play(const fs::path& folder, int days, const char* bag) {
   return TextsIn(folder);
 }
 
-// As games did that knew no marks, from the first commit to the last. Gives what a kill would
-// leave, with an empty log.
+// Stores values like older versions of the game, with one commit for each number from first to
+// last. Those versions gave all files the same mark (user_version), instead of a mark of their own.
+// Returns the files as a killed game leaves them; settings.log stays empty. With KeepsMark::Yes,
+// the file begins with the mark that the present version gave it.
 enum class KeepsMark { No, Yes };
 Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = KeepsMark::No) {
   sqlite3* older = nullptr;
@@ -54,13 +58,15 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
   if (keeps == KeepsMark::No) run("PRAGMA user_version = 0");
   for (int commit = first; commit <= last; ++commit) {
     const std::string number = std::to_string(commit);
-    if (commit == last) {  // large texts come and go, and leave free pages: alike in all files
+    // A large text that is stored and deleted leaves free pages, which look the same in all files.
+    if (commit == last) {
       run("REPLACE INTO settings VALUES ('bag on its way', hex(zeroblob(20000)), NULL)");
       run("DELETE FROM settings WHERE key = 'bag on its way'");
     }
     run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('zinc', " + number +
         ", NULL), ('Commits', " + number + ", NULL)");
-    // In the menu, and on the way into the game. That puts its own mark there.
+    // The older versions moved their log into the file and wrote their mark when the menu came, and
+    // again on the way into the game.
     const bool isTidiedUp = commit == first || (commit == first + 2 && keeps == KeepsMark::No);
     if (isTidiedUp) run("PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1");
   }
@@ -121,7 +127,7 @@ TEST_F(KeyValueStoreTest, SaysWhenTheBackupIsDamagedToo) {
     store.SetInt("gold", 6);
   }
   EXPECT_EQ(KeyValueStore(path).GetInt("gold"), 6);
-  // Nobody overwrites what somebody could still mend.
+  // Damaged files are kept, since somebody may still be able to repair them.
   EXPECT_EQ(ReadFile(path.string() + ".damaged1"), "damaged");
   EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
 }
@@ -146,7 +152,8 @@ TEST_F(KeyValueStoreTest, SaysWhenACommitIsMissing) {
   EXPECT_TRUE(next.HasLosses());
 }
 
-// What a killed game leaves: the last commits lie in logs, and others have relied on them.
+// A killed game leaves its last commits only in its logs. One damaged bit in any of the files must
+// not cost a commit.
 TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
   Fill();
   TempFolder killed;
@@ -187,7 +194,7 @@ TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
   EXPECT_GT(usedBackups, 0);
 }
 
-// The disk had the log already, but not yet the same commits in the file, nor the backup's bytes.
+// After the power cut, the disk has the latest log, an older settings file and an empty backup.
 TEST_F(KeyValueStoreTest, TakesFromTheLogWhatAPowerCutTook) {
   Fill();
   TempFolder cut;
@@ -263,7 +270,7 @@ TEST_F(KeyValueStoreTest, WaitsForAFolderThatMayNotBeWritten) {
   EXPECT_TRUE(IsWhole(KeyValueStore(path)));
 }
 
-// Who once plays as root leaves a log in which the player may not write.
+// A player who once starts the game as root leaves a log that only root may write to.
 TEST_F(KeyValueStoreTest, StoresBesideAnothersLog) {
   TempFolder here;
   Disk::Write(Play(here.path, 9, "my own"), folder.path);
@@ -279,7 +286,7 @@ TEST_F(KeyValueStoreTest, StoresBesideAnothersLog) {
   EXPECT_EQ(KeyValueStore(folder.path / "settings").GetInt("gold"), 10);
 }
 
-// The disk may take seconds, and the player waits for the game.
+// A slow disk may take seconds, and the player would have to wait for the game to start.
 TEST_F(KeyValueStoreTest, BeginsWithoutWaitingForTheDisk) {
   Fill();
   Disk disk(folder.path);
@@ -287,7 +294,8 @@ TEST_F(KeyValueStoreTest, BeginsWithoutWaitingForTheDisk) {
   EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
 }
 
-// Nothing is kept in the first frames. That was no loss, whatever happens next.
+// In the first frames of a new game nothing is stored yet. If the game is killed then, the next
+// start must not report a loss.
 TEST_F(KeyValueStoreTest, BeginsWithoutAnyValue) {
   TestWorld world;
   auto& store = world.Add<KeyValueStore>(path);
@@ -317,7 +325,8 @@ TEST_F(KeyValueStoreTest, IsNotDamagedByANaN) {
   EXPECT_EQ(store.GetFloat("experience"), 12);
 }
 
-// An hour in one place, in which something changes every second: large values, then small ones.
+// Stores something every second for a long time, without a change of scene: large values first,
+// then small ones. The files must stay small, and no frame may wait for the disk.
 TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
   TestWorld world;
@@ -340,7 +349,7 @@ TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   EXPECT_LT(largest, 5'000'000u);
   EXPECT_EQ(Disk::WaitsOfMainThread(), waits);
   EXPECT_LT(ReadByThisThread() - read, 5'000'000u);
-  // As a kill leaves it, and with either copy damaged.
+  // The files as a killed game leaves them: all sound, and with one of them damaged.
   for (const char* damaged : {"", "settings", "settings.log", "settings.backup"}) {
     SCOPED_TRACE(damaged);
     TempFolder killed;
@@ -354,7 +363,8 @@ TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   }
 }
 
-// A slow disk takes seconds for that.
+// On a slow disk, the thread that syncs the values may take seconds. Commits of that time must not
+// be lost.
 TEST_F(KeyValueStoreTest, CommitsWhileItIsTidiedUp) {
   Fill();
   TestWorld world;
@@ -417,7 +427,8 @@ TEST_F(KeyValueStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
   }
 }
 
-// That is told, and yet a killed game has lost nothing, nor one whose file is damaged later.
+// The store reports the problem. Still nothing is lost when the game is killed, or when its file is
+// damaged later.
 TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
   Fill();
   const fs::path log = path.string() + ".log";
@@ -447,7 +458,8 @@ TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
   EXPECT_EQ(store.Problem(), StorageProblem::None);
 }
 
-// A full disk or a kill can leave half of a commit there. Those after it count all the same.
+// A full disk or a kill can leave half of a commit at the end of the log. The commits that are
+// written after it must still be readable.
 TEST_F(KeyValueStoreTest, GoesOnBehindAnUnfinishedLog) {
   Fill();
   TempFolder killed, again;
@@ -475,7 +487,8 @@ TEST_F(KeyValueStoreTest, GoesOnBehindAnUnfinishedLog) {
 TEST_F(KeyValueStoreTest, BelongsToOneCopyOfTheProgram) {
   Fill();
   auto first = std::make_unique<KeyValueStore>(path);
-  // So it needs no file for others, which on a full disk would end it.
+  // Since one program has the database to itself, there is no file of memory shared with others
+  // (-shm). Such a file would crash the game on a full disk.
   EXPECT_FALSE(fs::exists(path.string() + "-shm"));
   KeyValueStore second(path);
   EXPECT_EQ(second.Problem(), StorageProblem::SecondCopy);
@@ -486,8 +499,9 @@ TEST_F(KeyValueStoreTest, BelongsToOneCopyOfTheProgram) {
   EXPECT_EQ(second.GetInt("gold"), 5);
 }
 
-// The next game may have begun there before this one ends. On the same disk a file has the same
-// number again, by which the database takes it for its own.
+// A disk is pulled out and put back while the game runs. Another run may have begun on it before
+// this one ends, so this one must not delete the database's log there. The hard link gives the file
+// its old inode number, by which the database takes the file for its own.
 TEST_F(KeyValueStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
   Fill();
   {
@@ -503,8 +517,9 @@ TEST_F(KeyValueStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
   EXPECT_EQ(ReadFile(path.string() + "-wal"), "of the next game");
 }
 
-// A program that keeps two machines alike brings the other's evening, file by file, while the game
-// runs on both. None of this one may get among it, also when the game is killed then.
+// A program that synchronizes two machines replaces the files one by one, while the game runs on
+// both. Values of this machine must never be mixed with those of the other, even if the game is
+// killed then.
 TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   for (const bool comesWithItsLog : {false, true}) {
     SCOPED_TRACE(comesWithItsLog);
@@ -541,8 +556,9 @@ TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   }
 }
 
-// Or none of it, or its log as well. The next run goes on with all that this one had at the end of
-// its last frame, and with nothing else.
+// The synchronizing program has copied only a part of the other machine's file, or nothing, with or
+// without its log. The next run must find exactly the values that this run had at the end of its
+// last frame.
 TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
   struct Bag : Tracked {
     KeyValueStore& store;
@@ -587,13 +603,13 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
       KeyValueStore next(folder->path / "settings");
       EXPECT_EQ(next.GetInt("gold"), 10);
       EXPECT_EQ(next.GetInt("bag"), 10);
-      EXPECT_EQ(next.All().size(), 3u);  // and how many commits there were
+      EXPECT_EQ(next.All().size(), 3u);  // gold, bag and the number of commits
       EXPECT_FALSE(next.HasLosses());
     }
   }
 }
 
-// Or it came while the game was closed, or had been killed.
+// The same, but the incomplete file arrives after the game has ended or was killed.
 TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
   for (const int others : {5, 500}) {
     TempFolder there;
@@ -615,13 +631,13 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
   }
 }
 
-// After a crash, somebody puts yesterday's saves there, or another machine's, by whatever means.
-// Many of those leave logs out.
+// A player copies a backup of the saves, or those of another machine, over the folder of this one.
+// Many backup programs leave out log files.
 TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   TempFolder here, there, farAway, asBusy;
   std::vector<Saves> copies;
   auto keep = [&copies](const TempFolder& folder, int days) {
-    copies.push_back(Play(folder.path, days, "older"));  // was killed, too
+    copies.push_back(Play(folder.path, days, "older"));  // as a killed game leaves it
     copies.push_back(TextsIn(folder.path));
   };
   keep(there, 2);
@@ -632,7 +648,8 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
     copies.push_back(copies[i]);
     copies.back().erase("settings.log");
   }
-  // Killed at once, later, and not at all.
+  // The folders to copy over: of games that were killed after one commit and after ten more, and of
+  // one that ended normally.
   std::vector<Saves> overwritten{Play(here.path, 1, "today's"), Play(here.path, 10, "today's")};
   overwritten.push_back(TextsIn(here.path));
   for (const Saves& copy : copies) {
@@ -640,7 +657,8 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
     Disk::Write(copy, original.path);
     const StoredValues values = KeyValueStore(original.path / "settings").All();
     for (const Saves& before : overwritten) {
-      // Its log goes on from that copy, with a few seconds.
+      // Skip this case: a game that was killed right after its start may have begun with the copied
+      // file, so that its log does belong to it.
       if (!copy.contains("settings.log") && &before == &overwritten.front()) continue;
       for (const bool isInPlace : {false, true}) {
         SCOPED_TRACE(testing::Message() << KeyValueLog::NumberOf(values)
@@ -662,7 +680,8 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   }
 }
 
-// Both machines began with the same saves, and often both have just deleted the same.
+// Both machines began with the same saves, and both have just deleted the same value. So the two
+// files look much alike, and yet the killed game's log must not be applied to the other's file.
 TEST_F(KeyValueStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
   const auto play = [](const fs::path& folder, int days, const std::string& bag) {
     KeyValueStore store(folder / "settings");
@@ -689,7 +708,7 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
     KeyValueStore store(next.path / "settings");
     EXPECT_EQ(store.All(), KeyValueStore(there.path / "settings").All());
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
-    // Nor does the other's log come back when one is needed.
+    // The killed game's log must not be used later either, when the file is damaged.
     store.SetInt("gold", 1);
     store.Flush();
     fs::copy(next.path, later.path);
@@ -698,7 +717,7 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
   }
 }
 
-// Between one and two pages: the database's log may begin, and get no further.
+// The disk has room for the first page of the database's log, but not for the second.
 TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
   KeyValueStore(path).SetInt("gold", 1);
   KeyValueStore store(path);
@@ -713,7 +732,7 @@ TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
   }
 }
 
-// A cleaning tool, say, or a disk that was repaired.
+// A cleaning tool, for example, or the repair of a damaged file system.
 TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   TempFolder here;
   for (const int days : {1, 9, 50}) {
@@ -727,8 +746,8 @@ TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   }
 }
 
-// They marked all their files alike. A power cut often left the last evening in the database's log
-// alone.
+// Older versions gave all files the same mark. After a power cut, often only the database's log had
+// the commits of the last evening.
 TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
   TempFolder here, there;
   Play(here.path, 50, "my own");
@@ -736,7 +755,8 @@ TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
   const Saves today = PlayOlder(here.path, 100, 200);
   Play(there.path, 50, "another machine's");
   const Saves others = (PlayOlder(there.path, 51, 150), TextsIn(there.path));
-  // Killed while it moved its log into the file: that has one of the last commit's two pages.
+  // A game that was killed while it moved its log into the file: the file has only one of the last
+  // commit's two pages.
   Saves nothing, moving = today;
   constexpr std::size_t page = 16384, header = 24;
   const std::string& log = today.at("settings-wal");
@@ -759,7 +779,7 @@ TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
     EXPECT_EQ(store.GetString("bag"), gold == 150 ? "another machine's" : "my own");
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   }
-  // Nothing in its log may end the game, however it is damaged.
+  // No damage to the database's log may crash the game.
   const std::string sound = today.at("settings-wal");
   for (int seed = 0; seed < Rounds(40); ++seed) {
     TempFolder next;
@@ -770,8 +790,8 @@ TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
   }
 }
 
-// Somebody has gone back to one for an evening, and that was killed: the file still has the mark of
-// this game, its log has none.
+// A player has gone back to an older version for an evening, and that was killed. The file still
+// has the mark that the present version gave it, but the database's log doesn't have this mark.
 TEST_F(KeyValueStoreTest, GoesOnWhereAnOlderGameWasKilled) {
   for (const int last : {51, 150}) {
     SCOPED_TRACE(last);
@@ -801,7 +821,8 @@ TEST_F(KeyValueStoreTest, TakesTheBackupAlsoOnAFullDisk) {
   EXPECT_FALSE(store.HasLosses());
 }
 
-// A disk that wakes up, say. Nothing is wrong with the files.
+// For example a disk that is waking up. The files are sound, so the store must wait instead of
+// using its backup.
 TEST_F(KeyValueStoreTest, WaitsForADiskThatRefusesForAMoment) {
   for (const bool isKilled : {false, true}) {
     TempFolder folder;
@@ -850,7 +871,7 @@ TEST_F(KeyValueStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
   }
 }
 
-// Where there is no other copy, it waits for as long as it takes.
+// If there is no other copy, the store waits until the disk can read this one.
 TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   Fill();
   fs::rename(BackupOf(path), folder.path / "elsewhere");
@@ -871,8 +892,9 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   }
 }
 
-// What stands among the settings for a while (see TransactionalFiles) must stay as new as they are.
-// And what the disk has refused may be there again.
+// The store holds large texts for a while (see TransactionalFiles), which must always be of the
+// same commit as the other values. A file that the disk couldn't read may be readable at the next
+// start, and must not bring older values back.
 TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
   TempFolder here;
   const Saves whole = Play(here.path, 9, "my own");

@@ -1,4 +1,5 @@
-// Players' phones end games at any moment. Whatever was saved must be there, whole.
+// Phones kill games at any moment. Each save must then be there in its old or its new form, and
+// never in parts.
 #include <gtest/gtest-spi.h>
 #include <sys/mman.h>
 #include <sys/prctl.h>
@@ -20,7 +21,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// What the saving process has done so far, readable after its death.
+// How far the saving process has come. The test can still read this after it has killed the
+// process.
 struct Progress {
   volatile int started;
   volatile int finished;
@@ -43,7 +45,8 @@ int NumberOf(const fs::path& path) {
   return text && IsSound(*text) ? std::atoi(text->c_str()) : 0;
 }
 
-// Saves numbers in a process of its own, kills that at random moments, and looks at what is there.
+// Saves numbers in a process of its own, kills it at random moments, and checks which number is
+// saved.
 class KilledProgram : public testing::Test {
  protected:
   using SaveNumber = std::function<void(const fs::path&, int number)>;
@@ -57,14 +60,14 @@ class KilledProgram : public testing::Test {
     for (int kill = 0; kill < kills; ++kill) {
       pid_t child = fork();
       if (child == 0) {
-        prctl(PR_SET_PDEATHSIG, SIGKILL);  // should the test end early
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // in case the test ends early
         for (int number = progress->finished + 1;; ++number) {
           progress->started = number;
           save(path, number);
           progress->finished = number;
         }
       }
-      // After a few saves, or at the very start, when the files are being opened.
+      // Kill the process after a few saves, or at the very start, while it opens the files.
       int enough = progress->finished + random.Range(0, 8);
       while (progress->started < enough) {
         usleep(100);
@@ -80,7 +83,7 @@ class KilledProgram : public testing::Test {
           << ", started " << progress->started;
       progress->finished = loaded;
     }
-    // Else there were too few saves to mean anything.
+    // With fewer saves, or fewer kills during a save, the test would prove little.
     EXPECT_GT(progress->finished, kills);
     EXPECT_GT(killedInASave, kills / 3);
   }
@@ -114,12 +117,12 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
       [](const fs::path& path) {
         KeyValueStore read(path);
         int number = read.GetInt("number");
-        // Two values that were written together are never apart.
+        // Both values were written together, so they must always match.
         return read.GetString("copy", "0") == std::to_string(number) ? number : -1;
       });
 }
 
-// Else one test could keep all others waiting.
+// One test that hangs would keep all others waiting.
 TEST(KilledBetweenWrites, NeverHangs) {
   TempFolder folder;
   KilledBetweenWrites copies(folder.path);
@@ -134,7 +137,7 @@ TEST(KilledBetweenWrites, NeverHangs) {
   EXPECT_NONFATAL_FAILURE(copies.Run([] { pause(); }, [] {}, 1), "stands still");
 }
 
-// What a killed program left unfinished is no save.
+// A killed program can leave half-written temporary files, which are no saves.
 TEST(FilesBelow, LeavesOutWhatIsUnfinished) {
   TempFolder folder;
   WriteFile(folder.path / "deep" / "save", "whole");

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// Players' saves hold seeds: if this fails, the generator is wrong, not the test.
+// Save files contain seeds, so a seed must give the same numbers forever. If this test fails,
+// correct the generator, not the test.
 TEST(SeededRandom, NeverChangesItsResults) {
   struct {
     int seed;
@@ -32,7 +33,8 @@ TEST(Random, StaysInItsRangeAndReachesTheEnds) {
     float value = random.Range(-1.0f, 2.0f);
     EXPECT_TRUE(value >= -1 && value <= 2);
   }
-  // Seeds whose first numbers are the very ends. Summing up would overshoot this range.
+  // With these seeds, the first number lies at the very end of the range. Rounding must not carry
+  // it beyond.
   EXPECT_EQ(Random(1744178).Range(-81.0394669f, 95.4844513f), -81.0394669f);
   EXPECT_EQ(Random(31046804).Range(-81.0394669f, 95.4844513f), 95.4844513f);
 }

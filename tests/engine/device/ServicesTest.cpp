@@ -14,7 +14,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Programs of the desktop that only note what they are asked for.
+// Puts scripts in the place of desktop programs such as xdg-open, and answers like a desktop
+// without opening any window.
 class PlayedDesktop : public testing::Test {
  protected:
   PlayedDesktop() { setenv("PATH", (programs.string() + ":" + path).c_str(), 1); }
@@ -42,7 +43,7 @@ class PlayedDesktop : public testing::Test {
   Services services{world, folders};
 };
 
-// What a program has written down, which takes it a moment.
+// The text of a file that another program writes. Waits until the file is there.
 std::string NotedIn(const fs::path& file) {
   for (int i = 0; i < 5000 && !fs::exists(file); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -82,10 +83,10 @@ TEST_F(PlayedDesktop, ExportsAndPicksFilesWhileTheGameGoesOn) {
   EXPECT_EQ(Await(services.files->Export(save)), place);
   EXPECT_EQ(ReadFile(place), "everything");
   EXPECT_EQ(Await(services.files->Pick()), place);
-  Install("zenity", "exit 1");  // "Cancel"
+  Install("zenity", "exit 1");  // the player has pressed "Cancel"
   EXPECT_EQ(Await(services.files->Export(save)), std::nullopt);
   EXPECT_EQ(Await(services.files->Pick()), std::nullopt);
-  // The game may end before the player has chosen.
+  // The game may end while the dialog is still open.
   Install("zenity", "exec sleep 1000");
   services.files->Pick();
 }
@@ -135,7 +136,7 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   std::string data("\x1f\x8b\0x", 4);
   Await(games.CommitSavedGame(data));
 
-  // The next day.
+  // The next start of the game.
   Services later(world, folders);
   EXPECT_FALSE(later.games->IsSignedIn());
   Await(later.games->SignIn());
@@ -143,7 +144,7 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   Await(later.games->OpenSavedGame("save"));
   EXPECT_EQ(Await(later.games->ReadSavedGame()), data);
 
-  // Elsewhere, where another program keeps it in step.
+  // The player chooses another folder, which another program synchronizes between machines.
   auto& settings = world.Add<KeyValueStore>(folder.path / "settings");
   settings.SetString(LocalGameServices::accountKey, "somebody");
   later.games->SetCloudFolder(folder.path / "shared");
@@ -153,15 +154,15 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   Await(later.games->CommitSavedGame("other"));
   EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "other");
 
-  // Two machines may write there at once: neither touches what the other hasn't finished.
+  // Two machines may write there at the same time. Neither may touch the other's unfinished file.
   WriteTemp(folder.path / "shared" / "save", "half of ano");
   Await(later.games->CommitSavedGame("third"));
   EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "third");
   EXPECT_EQ(ReadFile(TempPathOf(folder.path / "shared" / "save")), "half of ano");
-  // Nobody saves that much. To read it would take all memory.
+  // No save is that large, and reading the file would take up all memory.
   fs::resize_file(folder.path / "shared" / "save", 1 << 30);
   EXPECT_THROW(Await(later.games->ReadSavedGame()), std::runtime_error);
-  // A disk that isn't there must not be replaced by a folder.
+  // If the disk with the chosen folder is missing, the game must not create a folder in its place.
   fs::remove_all(folder.path / "shared");
   EXPECT_THROW(Await(later.games->OpenSavedGame("save")), std::runtime_error);
   later.games->ReportScore("level", 7);

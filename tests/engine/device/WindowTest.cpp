@@ -12,7 +12,7 @@
 
 namespace {
 
-// What A, Q and ; write on the player's keyboard.
+// The characters that the keys A, Q and ; of an American keyboard produce on the player's keyboard.
 std::optional<std::array<SDL_Keycode, 3>> keyboard;
 
 }  // namespace
@@ -49,7 +49,7 @@ struct WindowTest : testing::Test {
   }
 };
 
-// A hidden one has nobody who could wait until it closes.
+// Nobody can close a hidden window, so signals have to end the program at once.
 TEST_F(WindowTest, LetsSignalsEndTheProgram) {
   for (const int each : {SIGINT, SIGTERM}) {
     struct sigaction action {};
@@ -75,7 +75,7 @@ TEST_F(WindowTest, CountsPlacesFromTheLowerLeft) {
   EXPECT_EQ(input.Touches()[0].position, Vector2(30, 90));
   EXPECT_EQ(input.Touches()[1].position, Vector2(100, 25));
   EXPECT_NE(input.Touches()[0].finger, input.Touches()[1].finger);
-  // The wheel turns what lies under the mouse.
+  // A turn of the wheel counts for the element under the mouse.
   Push(SDL_MOUSEWHEEL, [](SDL_Event& event) {
     event.wheel.preciseY = -1;
     event.wheel.mouseX = 50;
@@ -86,7 +86,8 @@ TEST_F(WindowTest, CountsPlacesFromTheLowerLeft) {
   EXPECT_EQ(input.PointerPosition(), Vector2(50, 80));
 }
 
-// As an input method for Korean tells of "한글": the last syllable may never be finished.
+// The events that a Korean input method sends for "한글". The last syllable may never be confirmed,
+// and has to be in the text all the same.
 TEST_F(WindowTest, WritesWhatIsStillComposed) {
   struct Note : Tracked, ITyping {
     std::string text;
@@ -115,7 +116,7 @@ TEST_F(WindowTest, WritesWhatIsStillComposed) {
     world.Frames(1);
     EXPECT_EQ(note.text, step.written);
   }
-  // From here on that is a text like any other.
+  // When typing ends, the unconfirmed syllable becomes normal text.
   window.EndTyping();
   window.BeginTyping({});
   Push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "!"); });
@@ -164,10 +165,11 @@ TEST_F(WindowTest, FillsTheScreenAndBackAtF11) {
 TEST(Keys, AreCalledByWhatStandsOnThem) {
   const std::pair<std::array<SDL_Keycode, 3>, const char*> cases[] = {
       {{'a', 'q', ';'}, "A Q ;"},
-      {{'q', 'a', 'm'}, "Q A M"},                 // French
-      {{'a', 'q', 0xf1}, "A Q Ñ"},                // Spanish
-      {{0x444, 0x439, 0x436}, "A Q ;"},           // Ukrainian, where both stand on each
-      {{'a', 'q', SDLK_SCANCODE_MASK}, "A Q ;"},  // an accent for the next letter
+      {{'q', 'a', 'm'}, "Q A M"},        // French
+      {{'a', 'q', 0xf1}, "A Q Ñ"},       // Spanish
+      {{0x444, 0x439, 0x436}, "A Q ;"},  // Ukrainian: the keys show Latin letters, too
+      // a dead key, which only adds an accent to the next letter
+      {{'a', 'q', SDLK_SCANCODE_MASK}, "A Q ;"},
   };
   for (const auto& [codes, signs] : cases) {
     keyboard = codes;

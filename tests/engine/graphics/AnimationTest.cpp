@@ -57,7 +57,7 @@ TEST_F(AnimationTest, ClipsPlayTellAndEnd) {
   EXPECT_EQ(After(0.1), "walk2");
   EXPECT_EQ(After(0.1), "walk0");
   EXPECT_EQ(listener.log, "left right left ");
-  // A frame that took long tells each event once.
+  // A long frame raises each event that it passes once.
   world.Frame(0.2);
   EXPECT_EQ(listener.log, "left right left right ");
   listener.log.clear();
@@ -77,7 +77,7 @@ TEST_F(AnimationTest, ClipsPlayTellAndEnd) {
   EXPECT_EQ(After(1), "none");
 }
 
-// What a listener throws is logged, and the game goes on.
+// Exceptions from listeners are logged, and the game goes on.
 TEST_F(AnimationTest, ListenersMayThrow) {
   struct Thrower : Tracked {
     int times = 0;
@@ -138,7 +138,8 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   animator.SetFloat("MoveSpeed", 0);
   EXPECT_EQ(After(1), "walk1");
 
-  // A trigger waits until it is taken, and is taken once. States only led through take no frame.
+  // A trigger stays set until a transition uses it, and is used only once. States that the animator
+  // only passes through take no frame.
   animator.SetTrigger("Hit");
   EXPECT_EQ(After(0.02), "hit0");
   EXPECT_EQ(animator.Get("Hit"), 0);
@@ -148,7 +149,7 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   animator.ResetTrigger("Hit");
   EXPECT_EQ(After(0.02), "walk0");
 
-  // Who lacks a clip keeps the picture he has.
+  // If the set has no clip for a state, the figure keeps its present sprite.
   animator.SetBool("Ground", false);
   animator.SetFloat("VelocityY", -50);
   EXPECT_EQ(After(0.1), "walk0");
@@ -160,7 +161,7 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   EXPECT_EQ(After(5), "die2");
 
   animator.SetBool("NoSuch", true);
-  animator.SetFloat("Ground", 1);  // that is a switch
+  animator.SetFloat("Ground", 1);  // Ground is a bool
   animator.Play("NoSuchState");
   EXPECT_EQ(animator.Get("Ground"), 0);
   EXPECT_THAT(animator.Parameters(AnimatorParameter::Trigger),
@@ -186,7 +187,7 @@ TEST_F(AnimationTest, ClipsWaitForADelayedEvent) {
   EXPECT_EQ(After(0.08), "hit1");
   EXPECT_EQ(listener.log, "blow ");
   EXPECT_EQ(After(0.1), "hit2") << "from there on it takes its own time";
-  // A delay that is shorter than the way there changes nothing.
+  // A delay that is shorter than the clip's own time until the event changes nothing.
   animator.SetTrigger("Hit");
   animator.Delay("blow", 0.04f);
   EXPECT_EQ(After(0.08), "hit0");
@@ -237,7 +238,7 @@ TEST_F(AnimationTest, ControllersAreChecked) {
   }
 }
 
-// The files of the bake tool, with a whole figure by one key.
+// Reads a file as the bake tool writes it. The key of a figure gives the set of all its clips.
 TEST_F(AnimationTest, BakedClipsAreFoundAloneAndTogether) {
   struct Sprites : AssetSource {
     std::map<std::string, Sprite> all;

@@ -19,7 +19,7 @@ class GroundPictures : public PictureTest {
     slope.shape = CellShape::Up45;
     map.SetRows({{{"#", &full}, {"/", &slope}}, rows, {0, 0}});
   }
-  // One character for each cell, from above.
+  // One character for each cell, beginning with the top row.
   std::string Draw(const GroundCells& cells, int width, int height,
                    const std::function<int(Cell)>& number) {
     std::string drawn;
@@ -43,7 +43,7 @@ TEST_F(GroundPictures, ChooseTheirPartsByTheNeighbours) {
   cells.Follow(map);
   EXPECT_EQ(Draw(cells, 7, 4, [&](Cell cell) { return cells.Row(cell); }),
             "......./.3...../....400/0000000");
-  // The ground goes on beside and below the map, and the air above it.
+  // Outside of the map, the ground goes on to both sides and below. Above the map is only air.
   EXPECT_TRUE(cells.IsSolid({-30, 0}) && cells.IsSolid({30, 1}) && cells.IsSolid({3, -30}));
   EXPECT_FALSE(cells.IsSolid({-30, 1}) || cells.IsSolid({5, 30}));
 
@@ -62,7 +62,7 @@ TEST_F(GroundPictures, DarkenWithTheDistanceToTheAir) {
         "#######"});
   GroundCells cells;
   cells.Follow(map);
-  // At the lower left corners. Above the map is air as well.
+  // The depth at the lower left corner of each cell. Above the map is air, too.
   EXPECT_EQ(Draw(cells, 7, 7, [&](Cell corner) { return cells.DepthAt(corner); }),
             "1111111/2210012/321.012/3211112/3222222/3333333/4444444");
 }
@@ -84,7 +84,8 @@ TEST_F(GroundPictures, FillTheViewOfAnySensibleWindow) {
     Rect covered = painted(screen);
     EXPECT_TRUE(covered.Contains(camera->View().min) && covered.Contains(camera->View().max));
   }
-  // Drawn out to a strip, it would show thousands of cells.
+  // A very wide and flat window would show thousands of cells, so the ground covers only a part of
+  // it.
   EXPECT_LT(painted({4000, 10}).Width(), 1800);
   EXPECT_GT(camera->View().Width(), 4000);
 }
@@ -104,7 +105,7 @@ TEST_F(GroundPictures, TwoLandsMeetAtAColumn) {
   ground.ChangeLookAt(2, &ruin);
   ground.ChangeLookAt(5, &meadow);
   world.Frames(1);
-  std::map<float, float> widths;  // of what begins there
+  std::map<float, float> widths;  // of the quads, by their left edges
   const auto corners = pictures.Paint().Vertices();
   for (std::size_t i = 0; i + 3 < corners.size(); i += 4) {
     const float left = corners[i].position.x;
@@ -117,7 +118,8 @@ TEST_F(GroundPictures, TwoLandsMeetAtAColumn) {
   EXPECT_EQ(seen, "mmrrrmmm");
 }
 
-// The picture of the frame before is kept for as long as it is still the right one.
+// The renderer keeps its triangles from frame to frame while nothing has changed. Each of these
+// changes must renew them.
 TEST_F(GroundPictures, ChangeWithAllThatTheyShow) {
   Fill({"########"});
   Texture texture(1, 1), other(1, 1);
@@ -165,7 +167,8 @@ TEST_F(GroundPictures, ChangeWithAllThatTheyShow) {
   }
 }
 
-// Nobody sees that there is a cave, nor where its cover ends.
+// A GroundCover hides a cave. The ground must then look as if the cave weren't there, also at the
+// cover's edges.
 TEST_F(GroundPictures, AreWholeAgainWithACover) {
   Texture texture(96, 64);
   std::deque<TestSprite> stones;

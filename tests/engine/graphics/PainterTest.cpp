@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// Looks at pixels, on any machine: without a display or a graphics card.
+// Paints into memory and looks at single pixels. Works without a display and without a graphics
+// card.
 class PainterTest : public PictureTest {
  protected:
   static constexpr int side = 8;
@@ -20,7 +21,7 @@ class PainterTest : public PictureTest {
     texture->Write(pixel);
     return texture;
   }
-  // A square of one pixel at this place, in a picture that is as large as the screen.
+  // Adds a square with its lower left corner at this position, in pixels.
   void Put(Ref<Texture> texture, float x, float y, Ref<Material> material = nullptr,
            const Color& color = {}, float size = 1) {
     Vertex corners[4];
@@ -51,7 +52,7 @@ TEST_F(PainterTest, PaintsManyTexturesInFewCallsAndInTheirOrder) {
   auto put = [&](int texture, int x, int y) {
     Put(textures[static_cast<std::size_t>(texture)].get(), float(x), float(y));
   };
-  // Each lies over the one before, and no two neighbours share a texture.
+  // Later squares cover earlier ones, and no two in a row share a texture.
   for (int i = 0; i < 24; ++i) put(i % 5, i % side, 0);
   Pixels pixels = Painted();
   EXPECT_EQ(painter.DrawCalls(), 1);
@@ -68,7 +69,7 @@ TEST_F(PainterTest, PaintsManyTexturesInFewCallsAndInTheirOrder) {
   EXPECT_EQ(At(pixels, 1, 3), "1100ff");
 }
 
-// Each takes a while to decode, and all cores can do that at the same time.
+// Decoding the pixels of a texture takes a while, and several cores can do it at the same time.
 TEST_F(PainterTest, AsksForAllPixelsBeforeItWaitsForAny) {
   struct Source : IPixelSource {
     std::string log;
@@ -120,7 +121,7 @@ TEST_F(PainterTest, MaterialsChangeHowThingsLook) {
     EXPECT_EQ(At(Painted(), 0, 0), each.expected);
   }
 
-  // Light brightens what lies below, and covers nothing.
+  // Blending::Light adds its color to the colors below.
   Material light;
   light.blending = Blending::Light;
   list.Clear();
@@ -166,13 +167,13 @@ TEST_F(PainterTest, CutsWhatIsClipped) {
             ".......#\n........\n........\n........\n...##...\n...##...\n...##...\n........\n");
 }
 
-// What is painted shows, whether anybody has asked for it or not. Nothing stays for longer than it
-// is needed.
 struct WaitCounter : Tracked {
   int waits = 0;
   void Count(const std::string&, double) { ++waits; }
 };
 
+// An atlas is loaded when it is painted, even if nothing has asked for it before. Its pixels leave
+// the memory some time after they were last needed.
 TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
   Pixels page{2, 1, {255, 0, 0, 255, 0, 255, 0, 255}};
   WritePng(folder / "atlases" / "two_0.png", page);

@@ -30,7 +30,7 @@ TEST_F(Particles, ComeFlyAndEnd) {
     EXPECT_EQ(corner.color[0], corner.color[3]);
     EXPECT_EQ(corner.color[2], 0);
   }
-  // They stay in the world while the object goes on, and end with their own life.
+  // Particles don't move along with their object. Each ends after its own lifetime.
   object.SetPosition({0, 50});
   EXPECT_LT(sparks.WorldBounds().min.y, 1);
   world.Run(0.32);
@@ -49,7 +49,7 @@ TEST_F(Particles, FallAlreadyWhenAPlaceIsShown) {
   cloud.SetRotation(180);
   auto& rain = cloud.Add<ParticleSystem>([](ParticleSystem& each) {
     each.radius = {100, 0};
-    each.direction = {90, 90};  // turned round with its object: down
+    each.direction = {90, 90};  // up, but the object is upside down: they fall
     each.speed = {60, 60};
     each.lifetime = {4, 4};
     each.rate = 50;

@@ -30,7 +30,7 @@ class PictureTest : public ::testing::Test {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path) << text;
   }
-  // All that is wrong with the files written so far.
+  // All errors in the content files that the test has written so far.
   std::string Errors() {
     std::string all;
     for (const std::string& error : Assets(world, {folder}).CheckAll()) all += error + "\n";

@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-// Shows how many of its four neighbours are tiles, and counts how often it was asked.
+// Shows a sprite that is named after the number of neighbouring tiles, and counts the calls of
+// Fill.
 class CountingTile : public Tile {
  public:
   std::vector<std::unique_ptr<Sprite>> sprites;
@@ -39,7 +40,8 @@ class TilemapTest : public PictureTest {
   Tilemap& map = world.Make<Tilemap>("map");
   CountingTile tile;
 
-  // The sprites of a rectangle of cells, from above; a dot for none.
+  // The names of the sprites in a rectangle of cells, beginning with the top row. A dot stands for
+  // an empty cell.
   std::string Shown(Cell min, Cell max) {
     std::string shown;
     for (int y = max.y - 1; y >= min.y; --y) {
@@ -65,7 +67,7 @@ TEST_F(TilemapTest, BoundsGrowAndShrinkOnlyWhenAsked) {
   map.CompressBounds();
   EXPECT_EQ(map.CellBounds(), (CellRange{{-2, 3}, {-1, 4}}));
   EXPECT_EQ(map.LocalBounds(), Rect({-32, 48}, {-16, 64}));
-  // Tiles without a picture or a colour count.
+  // Tiles without a sprite and transparent tiles count, too.
   Tile unseen;
   unseen.color.a = 0;
   map.SetTile({0, 0}, &unseen);
@@ -83,7 +85,7 @@ TEST_F(TilemapTest, ConvertsBetweenCellsAndPlaces) {
   EXPECT_EQ(map.WorldToCell({132, -16}), (Cell{2, -1}));
   EXPECT_EQ(map.WorldToCell({131.9f, -16.1f}), (Cell{1, -2}));
   EXPECT_EQ(map.WorldToCell({99.9f, 0}), (Cell{-1, 0}));
-  map.WorldToCell({std::numeric_limits<float>::infinity(), std::nanf("")});  // does no harm
+  map.WorldToCell({std::numeric_limits<float>::infinity(), std::nanf("")});  // must not crash
 }
 
 TEST_F(TilemapTest, TilesLookAtTheirNeighbours) {
@@ -94,7 +96,7 @@ TEST_F(TilemapTest, TilesLookAtTheirNeighbours) {
   map.SetTiles(square);
   EXPECT_EQ(Shown({0, 0}, {3, 3}), "232/343/232");
   EXPECT_EQ(tile.asked, 9) << "in a batch, each cell is filled once";
-  // Who leaves tells the neighbours, too.
+  // The neighbours also change when a tile is removed.
   map.SetTile({1, 1}, nullptr);
   EXPECT_EQ(Shown({0, 0}, {3, 3}), "222/2.2/222");
   Tile other;
@@ -127,7 +129,7 @@ TEST_F(TilemapTest, GivesItsSolidCellsToTheGround) {
   map.SetTile({2, 0}, &air);
   auto& ground = map.Object().Add<GroundCollider>();
   auto solid = [&ground](Vector2 point) { return ground.ClosestPoint(point) == point; };
-  map.UpdateCollider();  // for who can't wait for the next step
+  map.UpdateCollider();  // updates at once instead of in the next frame
   EXPECT_TRUE(solid({8, 8}));
   EXPECT_TRUE(solid({28, 4}));
   EXPECT_FALSE(solid({20, 12}));
@@ -156,7 +158,7 @@ TEST_F(TilemapTest, IsReadFromRowsOfCharacters) {
   EXPECT_EQ(read.TileAt({1, 0})->Name(), "grass");
   EXPECT_EQ(read.ShapeAt({0, -1}), CellShape::Up45);
   EXPECT_FALSE(read.ShapeAt({1, 0}));
-  // Solid at once: whoever is put on it in the same frame stands.
+  // The ground is solid at once, so that a character can be put on it in the same frame.
   EXPECT_EQ(place.Get<GroundCollider>()->Bounds(), Rect({-16, -32}, {48, 0}));
 
   Write("place", R"({"components": {"Tilemap": {"map": {"legend": {"#": "tiles/earth"},

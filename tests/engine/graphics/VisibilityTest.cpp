@@ -32,15 +32,15 @@ class Visibility : public PictureTest {
 };
 
 TEST_F(Visibility, IsToldOnEveryChange) {
-  EXPECT_EQ(After({500, 0}), "");  // unseen from the start: nothing to tell
+  EXPECT_EQ(After({500, 0}), "");  // was never visible, so no event comes
   EXPECT_EQ(After({155, 0}), "+");
   EXPECT_EQ(After({0, 0}), "");
   EXPECT_EQ(After({0, 95}), "-");
-  // What was made transparent on first sight goes on reporting.
+  // A transparent sprite still reports whether it is in view.
   marker.color.a = 0;
   EXPECT_EQ(After({0, 0}), "+");
   EXPECT_EQ(After({-175, 0}), "-");
-  // The camera may be scaled, for what hangs on it; it sees no more for that.
+  // Scaling the camera's object changes its children, but not what the camera shows.
   camera->Object().SetLocalScale({3, 3});
   EXPECT_EQ(After({200, 0}), "");
   camera->halfHeight = 180;
@@ -74,7 +74,8 @@ TEST_F(Visibility, CameraConvertsBetweenScreenAndWorld) {
   EXPECT_EQ(camera->ScreenToWorld(camera->WorldToScreen(Vector2{7, 9})), Vector2(7, 9));
 }
 
-// Layer, then order, then as it was added; a group counts as one.
+// Renderers are sorted by layer, then by order, then by the time at which they were added. All
+// renderers in a SortingGroup count as one.
 TEST_F(Visibility, PicturesLieOverOneAnotherAsTheirOrderSays) {
   marker.Object().Destroy();
   std::vector<std::unique_ptr<Texture>> textures;

@@ -94,7 +94,7 @@ TEST(Event, ForgetsListenersThatDie) {
   destroyer.victim = &victim;
   event.Add(&destroyer, &Listener::Destroy);
   event.Add(victim.get(), &Listener::Hear);
-  event(1);  // must not reach the victim, which dies on the way
+  event(1);  // the destroyer hears it first, so the victim no longer can
   EXPECT_FALSE(victim);
   for (int i = 0; i < 100; ++i) {
     Listener passing;

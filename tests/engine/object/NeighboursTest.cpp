@@ -1,5 +1,5 @@
-// What an object has is up to content, so a component that isn't there must not end the game. This
-// reads all sources for places where it would.
+// Content decides which components an object has, so a missing component must not crash the game.
+// This test searches all source files for code that uses the result of Get without a check.
 #include <filesystem>
 #include <fstream>
 #include <regex>
@@ -9,7 +9,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Each line, with all that it goes on with in the next ones, such as "->Create()".
+// The lines of the source code. Lines that begin with "." or "->" are joined to the line before.
 std::vector<std::string> JoinedLines(const std::string& source) {
   std::vector<std::string> lines{""};
   for (std::size_t i = 0; i < source.size(); ++i) {
@@ -24,7 +24,7 @@ std::vector<std::string> JoinedLines(const std::string& source) {
   return lines;
 }
 
-// Where what Get has found is used unseen, each as it stands there.
+// Finds code that uses the result of Get without checking whether it is null.
 std::vector<std::string> FindUnseen(const std::string& source) {
   static const std::regex unseen(
       "Get(InParents|InChildren)?<[^;(){}]*>\\((true)?\\)->|"

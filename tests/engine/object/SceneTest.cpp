@@ -6,7 +6,7 @@ namespace {
 
 std::vector<std::string> told;
 
-// Writes down every call with the name of its object.
+// Logs each call of its callbacks with the name of its object.
 struct Teller : Component {
   void Tell(const char* what) { told.push_back(Object().name + " " + what); }
   void Awake() override { Tell("wakes"); }
@@ -124,12 +124,14 @@ TEST(Scene, ListenersCannotHoldOnToWhatIsDestroyed) {
   EXPECT_EQ(Told(), (Lines{"whole updates", "whole off", "whole ends"}));
   EXPECT_TRUE(child.IsDestroyed());
 
-  // Only the component goes: the routine may start, and is forgotten.
+  // Here only the component is destroyed, and its object stays. The routine that OnDestroy starts
+  // is dropped without an error.
   world.Make<Clinger>("part").Destroy();
   EXPECT_NO_THROW(world.Frames(2));
 }
 
-// As loading a template does: it makes one to look at.
+// Update may create an object and destroy it at once. Loading a template does that, too, to examine
+// an object of it.
 TEST(Scene, UpdatesEachOnceWhileObjectsComeAndGo) {
   struct Switcher : Component {
     Component* other = nullptr;

@@ -82,7 +82,7 @@ TEST_F(PhysicsTest, SwappedMaterialsReachWhatTouches) {
   EXPECT_EQ(body.Velocity(), (Vector2{}));
 }
 
-// Authored with the body first, as well as with the colliders first.
+// A template may list the body before or after the colliders.
 TEST_F(PhysicsTest, BodiesAndCollidersComeAndGoInAnyOrder) {
   MakeBox("ground", {0, -10}, {400, 20});
   SceneObject& object = world.scene.Create("crate");
@@ -96,7 +96,7 @@ TEST_F(PhysicsTest, BodiesAndCollidersComeAndGoInAnyOrder) {
     world.Frames(2);
     object.SetActive(true);
     world.Frames(2);
-    // Without the body, what is on it stands still.
+    // While the body is disabled, its colliders stay where they are.
     body.SetEnabled(false);
     EXPECT_EQ(lid.Get<Collider>()->Bounds(),
               (Rect::FromCenter(object.Position() + Vector2{0, 16}, {16, 16})));
@@ -130,7 +130,8 @@ TEST_F(PhysicsTest, ContactsOutlastChangesOfShape) {
   crate.Object().SetLocalScale({-1, 1});
   world.Frames(2);
   EXPECT_EQ(Take(witness), "");
-  // Down to nothing and back: too thin to be solid on the way, but no trouble.
+  // Scales both colliders down to 0 and up again. On the way they are too thin to be solid, which
+  // must cause no error.
   for (float scale : {0.1f, 0.004f, 0.002f, 0.0001f, 0.0f, 0.003f, 1.0f}) {
     crate.Object().SetLocalScale({1, scale});
     ground.Object().SetLocalScale({scale, 1});
@@ -167,7 +168,7 @@ TEST_F(PhysicsTest, ShapesFollowAnObjectThatMovedInTheSameFrame) {
   }
 }
 
-// As characters do when they wake, before their colliders are ever on.
+// Characters let colliders ignore each other in Awake, before these are enabled for the first time.
 TEST_F(PhysicsTest, IgnoredPairsHoldFromTheStartAndOutlastSwitching) {
   auto make = [this](const char* name, Vector2 position) -> BoxCollider& {
     SceneObject& object = world.scene.Create(name, nullptr, false);
@@ -185,7 +186,7 @@ TEST_F(PhysicsTest, IgnoredPairsHoldFromTheStartAndOutlastSwitching) {
   world.Frames(60);
   EXPECT_NEAR(ghost.Object().Position().y, -24, 0.3);
   EXPECT_FALSE(physics.IsIgnored(other, ghost));
-  physics.SetIgnored(other, ghost, true);  // takes hold while they touch
+  physics.SetIgnored(other, ghost, true);  // works also while they touch
   world.Frames(60);
   EXPECT_LT(ghost.Object().Position().y, -100);
 }
@@ -209,7 +210,7 @@ TEST_F(PhysicsTest, ThingsComeToRest) {
   body.SetVelocity({40, 60});
   world.Run(3);
   EXPECT_EQ(body.Velocity(), (Vector2{}));
-  // Gravity that changes reaches sleepers, too.
+  // A change of gravity wakes bodies that have come to rest.
   body.SetGravityScale(-30);
   world.Frames(5);
   EXPECT_GT(body.Velocity().y, 10);

@@ -8,8 +8,9 @@ namespace {
 
 using SolidCell = GroundCollider::SolidCell;
 
-// A surface on solid ground, from left to right. Each letter is one column: - flat, / and \ 45°,
-// u U up and D d down in two cells at 26°, ^ and v a cliff of two cells up and down.
+// Makes solid ground with this surface, from left to right. Each letter is one column: - is flat, /
+// and \ rise and fall at 45°. uU rises and Dd falls at 26°, over two columns. ^ and v are cliffs of
+// two cells, up and down.
 std::vector<SolidCell> Landscape(std::string_view profile) {
   std::vector<SolidCell> cells;
   int height = 0;
@@ -77,7 +78,8 @@ class Running : public PhysicsTest {
       body.canSleep = false;
     });
   }
-  // Between the runner, as it stands or as it is drawn, and the ground.
+  // The distance between the runner and the ground. With a shift, the runner counts as moved by
+  // that much: it is drawn at a little distance from its real position.
   float Gap(const Collider& ground, Vector2 shift = {}) {
     const Convex body = runner->Pieces()[0].Moved(shift);
     Rect near = body.Bounds();
@@ -147,11 +149,12 @@ TEST_F(Running, StandsStillOnSlopesAndStopsByFriction) {
     surface.friction = friction;
     body.SetVelocity({30, 0});
     world.Frames(15);
-    EXPECT_NEAR(body.Velocity().x, friction == 0 ? 22 : 0, 1);  // drag alone, or rubbing
+    // slowed by drag alone, or stopped by friction
+    EXPECT_NEAR(body.Velocity().x, friction == 0 ? 22 : 0, 1);
   }
 }
 
-// Moved by its velocity, or step by step to its next place as elevators are.
+// Lifts are moved by a velocity, or by a call of MoveTo in each physics step.
 TEST_F(Running, RidesLifts) {
   for (Vector2 speed : {Vector2{0, 50}, {0, -50}, {0, -150}, {0, 150}, {80, 0}}) {
     for (bool byVelocity : {true, false}) {
@@ -169,7 +172,7 @@ TEST_F(Running, RidesLifts) {
         ASSERT_LT(Gap(lift), 0.5f);
       }
       EXPECT_NEAR(body.Object().Position().x, lift.Object().Position().x, 0.5);
-      // Off it with the lift's own speed on top.
+      // Jumping off a lift adds the lift's own speed.
       if (byVelocity) {
         body.SetVelocity({0, 240});
         EXPECT_EQ(body.Velocity(), (Vector2{speed.x, 240 + speed.y}));
@@ -211,7 +214,8 @@ TEST_F(Running, IsTakenOutOfTheGround) {
   EXPECT_TRUE(body.IsOnGround());
 }
 
-// Up and down, to and fro, jumping now and then: never into the ground, and never long in the air.
+// Runs to and fro over random landscapes, and jumps now and then. The runner must never get into
+// the ground, nor stay in the air for long.
 TEST_F(Running, RunsAndJumpsOverAnyGround) {
   PhysicsMaterial smooth;
   smooth.friction = 0;
@@ -274,17 +278,17 @@ TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
   auto& witness = body.Object().Add<Witness>();
   world.Frames(5);
   Take(witness);
-  body.SetVelocity({0, 240});  // through it, and onto it
+  body.SetVelocity({0, 240});  // jumps through the platform, and lands on it
   world.Frames(80);
   EXPECT_EQ(Take(witness), "<platform )ground )platform (platform ");
   EXPECT_TRUE(body.IsOnGround());
   EXPECT_NEAR(body.Object().Position().y - 18, 48, 0.5);
-  physics.SetIgnored(platform, *runner, true);  // and down again
+  physics.SetIgnored(platform, *runner, true);  // falls through it again
   world.Frames(60);
   EXPECT_NEAR(body.Object().Position().y - 18, 0, 0.5);
   physics.SetIgnored(platform, *runner, false);
 
-  // What flies needn't be carried.
+  // Platforms don't stop bodies that fly.
   auto& bat = MakeBox("bat", {160, 80}, {10, 10}).Object().Add<Body>([](Body& flying) {
     flying.SetGravityScale(0);
   });
@@ -313,7 +317,7 @@ TEST_F(Running, WaitsForALiftRightUnderIt) {
   EXPECT_NEAR(move(80), 80, 0.5);
 }
 
-// All boards of a place are one piece of ground.
+// All boards of a location belong to one GroundCollider, and each must carry by itself.
 TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   MakeGround(Landscape(std::string(40, '-')));
   std::vector<SolidCell> boards;
@@ -326,7 +330,7 @@ TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   body.Object().SetPosition({192, 120});
   world.Frames(60);
   EXPECT_NEAR(body.Object().Position().y - 18, 96, 0.5) << "the upper one";
-  // Along the ground, below both, nothing is in the way of a head.
+  // Under the boards, a runner must not bump into them.
   body.Object().SetPosition({58, 18.1f});
   world.Frames(5);
   body.SetVelocity({100, 0});
@@ -334,7 +338,8 @@ TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   EXPECT_GT(body.Object().Position().x, 66);
 }
 
-// Such as a log over a hollow, whose end lies at the top of the slope.
+// For example a log across a hollow, whose end lies at the top of the slope. Runners must not get
+// stuck there.
 TEST_F(Running, TheEndOfABoardIsInNobodysWay) {
   std::vector<SolidCell> boards;
   for (int x = 3; x < 12; ++x) boards.push_back({{x, 4}, CellShape::Board});
@@ -346,7 +351,7 @@ TEST_F(Running, TheEndOfABoardIsInNobodysWay) {
   body.SetMaterial(&smooth);
   runner->SetSize({14, 38});
   body.SetGravityScale(40);
-  // For how many frames somebody who wants to the left doesn't get on.
+  // Runs to the left for a while. Returns the longest time without progress, in frames.
   auto standstill = [&] {
     int now = 0, longest = 0;
     for (int i = 0; i < 90; ++i) {

@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// Writes down what touches its object.
+// Logs the colliders that touch its object. Triggers are written as +name and -name, solid contacts
+// as (name and )name, and contacts that a one-way platform lets through as <name.
 class Witness : public Component {
  public:
   std::string log;

@@ -33,17 +33,17 @@ TEST_F(PhysicsTest, QueriesAreExactAndInOrder) {
   EXPECT_EQ(hit.point, (Vector2{40, 5}));
   EXPECT_EQ(hit.normal, (Vector2{0, 1}));
 
-  // A line of no length is a point, and notices what it lies in.
+  // A line without length is a point, and finds the colliders around it.
   EXPECT_EQ(Names(physics.LineCast({9.9f, 9.9f}, {9.9f, 9.9f})), "around@0 ");
   EXPECT_EQ(Names(physics.LineCast({10.1f, 0}, {10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapPoint({9.9f, 9.9f})), "around ");
   EXPECT_EQ(Names(physics.OverlapPoint({10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapCapsule({12, 17}, {10, 30})), "around ");
-  // The corner of its box reaches in, its round end doesn't.
+  // The corner of the capsule's bounding box lies inside, but its round end doesn't.
   EXPECT_EQ(Names(physics.OverlapCapsule({14, 24}, {10, 30})), "");
   EXPECT_EQ(Names(physics.OverlapBox({50, 0}, {100, 4})), "far around near zone ");
 
-  // Lying, it reaches farther to the side.
+  // A horizontal capsule reaches farther to the side.
   EXPECT_EQ(Names(physics.OverlapCapsule({24, 0}, {30, 10}, CapsuleDirection::Horizontal)),
             "around near ");
 
@@ -55,7 +55,7 @@ TEST_F(PhysicsTest, QueriesAreExactAndInOrder) {
   box.SetSize({10, 10});
   EXPECT_EQ(box.Bounds(), (Rect{{-30, 195}, {-10, 205}}));
   EXPECT_EQ(box.ClosestPoint({0, 200}), (Vector2{-10, 200}));
-  // Found where it is now, without waiting for a step.
+  // Queries find a moved collider at once, without waiting for the next physics step.
   mirror.SetPosition({0, 300});
   EXPECT_EQ(Names(physics.OverlapPoint({-20, 300})), "box ");
   EXPECT_EQ(Names(physics.OverlapPoint({-20, 200})), "");

@@ -11,7 +11,7 @@ TEST_F(PhysicsTest, TriggersFollowTheirRules) {
     const char* what;
     std::function<void(BoxCollider& zone, BoxCollider& guest)> act;
     std::string heard;
-    std::string heardIfDynamic = "";  // besides
+    std::string heardIfDynamic = "";  // in addition
   };
   auto turn = [](BoxCollider&, BoxCollider& guest) { guest.Object().SetLocalScale({-1, 1}); };
   const Case cases[] = {
@@ -61,10 +61,11 @@ TEST_F(PhysicsTest, TriggersFollowTheirRules) {
 TEST_F(PhysicsTest, TriggersMeetStaticGroundAndEachOther) {
   auto& zone = MakeBox("zone", {0, 0}, {20, 20}, true);
   auto& witness = zone.Object().Add<Witness>();
-  // The colliders of one thing don't meet each other, but others meet them both.
+  // Colliders of the same object don't meet each other. Another trigger meets both of them, so it
+  // is logged twice.
   zone.Object().Add<BoxCollider>();
   MakeBox("ground", {0, -15}, {100, 20});
-  MakeBox("near", {0, 10.2f + 10}, {100, 20});  // a hair's breadth away
+  MakeBox("near", {0, 10.2f + 10}, {100, 20});  // 0.2 units away
   MakeBox("trigger", {5, 5}, {4, 4}, true);
   world.Frames(1);
   EXPECT_EQ(witness.log, "+ground +trigger +trigger ");
@@ -85,8 +86,8 @@ TEST_F(PhysicsTest, CollidersMeetEachOtherOnlyWithoutACommonBody) {
   EXPECT_EQ(Take(witness), "-guest ");
 }
 
-// What listeners do to a trigger that has just met two others. Notices are told one at a time, and
-// each side hears an end exactly if it has heard the begin.
+// A trigger meets two colliders, and its listener changes something at the first. Events come one
+// at a time, and each side receives an end only if it has received the beginning.
 TEST_F(PhysicsTest, ListenersMaySwitchWhatTheyHearOf) {
   struct Case {
     const char* what;
@@ -145,7 +146,8 @@ TEST_F(PhysicsTest, TurningRoundSweepsNothing) {
   EXPECT_EQ(witness.log, "+behind ");
 }
 
-// Keeps the set of what it has been told of, and does something rash now and then.
+// Keeps the set of colliders that touch it, as its callbacks report them. After each report it
+// calls onNotice, which may change the scene.
 class Bystander : public Component {
  public:
   std::multiset<const Collider*> inside;
@@ -168,8 +170,8 @@ class Bystander : public Component {
   void OnContactEnd(const Contact& contact) override { End(contact.other); }
 };
 
-// Anything may happen to anything at any time, also while it is told of something else: begins and
-// ends stay in balance, and agree with what is really there.
+// Makes random changes to random objects, also from inside their callbacks. Each reported beginning
+// must have one end, and at last the reports must match the real overlaps.
 TEST_F(PhysicsTest, NoticesStayInBalanceWhateverHappens) {
   physics.SetLayersCollide(0, 9, false);
   std::mt19937 random(7);
@@ -254,7 +256,7 @@ TEST_F(PhysicsTest, NoticesStayInBalanceWhateverHappens) {
     world.Frames(1);
     if (HasFailure()) FAIL() << "in step " << step;
   }
-  // Let everybody settle, and compare with a look at the scene.
+  // Stop the changes, and compare the reports with the real overlaps.
   for (const auto& object : objects) {
     if (object) object->Get<Bystander>()->onNotice = nullptr;
   }
@@ -275,8 +277,9 @@ TEST_F(PhysicsTest, NoticesStayInBalanceWhateverHappens) {
   }
 }
 
-// As solid things and as triggers, from many starts: never through a wall of one cell, of a map or
-// on its own, and never into what stands right behind it.
+// Arrows fly from many positions towards a wall that is one cell thick, with a fighter right behind
+// it. None may pass the wall. Arrows are solid or triggers, and the wall is part of a map or a box
+// of its own.
 TEST_F(PhysicsTest, FastProjectilesHitTheWallFirst) {
   for (int way = 0; way < 4; ++way) {
     bool trigger = way % 2 == 0;

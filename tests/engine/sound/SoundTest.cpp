@@ -34,9 +34,9 @@ struct SoundTest : testing::Test {
     return source;
   }
 
-  // Of one ear, or of both: 0 left, 1 right.
+  // Of both ears. With a step of 2, only of one ear: first is 0 for the left and 1 for the right.
   float Loudness(int first = 0, int step = 1) {
-    world.Frames(2);  // changes are blended in over one
+    world.Frames(2);  // changes are blended in over one frame
     double sum = 0;
     std::size_t count = 0;
     for (std::size_t i = static_cast<std::size_t>(first); i < sound.Heard().size();
@@ -119,7 +119,7 @@ TEST_F(SoundTest, ManyAtOnceAreNoLouderThanCanBeHeard) {
     EXPECT_LE(std::ranges::max(sound.Heard()), 1);
     EXPECT_GE(std::ranges::min(sound.Heard()), -1);
   }
-  // Made quieter, not cut off: a tone still.
+  // The mix is made quieter, but not clipped: it is still a pure tone.
   EXPECT_NEAR(Loudness(), std::sqrt(0.5f), 0.05f);
 }
 
@@ -157,7 +157,7 @@ TEST_F(SoundTest, OneShotsSoundOverOneAnother) {
   source.Stop();
   EXPECT_FALSE(source.IsPlaying());
 
-  // Play starts anew instead.
+  // Play begins the sound anew instead of adding a second one.
   source.Play();
   source.Play();
   EXPECT_NEAR(Loudness(), one, 0.02f);
@@ -272,7 +272,7 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
   AudioSource& source = Source(*town);
   source.loop = true;
   source.Play();
-  // No gap where it begins again, nor after a frame that took long.
+  // The music has no gap where it begins again, nor after a long frame.
   for (int i = 0; i < 200; ++i) ASSERT_GT(Loudness(), 0.2f) << i;
   world.Frame(1.5);
   EXPECT_GT(Loudness(), 0.2f);
@@ -280,7 +280,8 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
   world.Run(8);
   EXPECT_FALSE(source.IsPlaying());
 
-  // Who is too far away to get there in time hears nothing, so its file isn't even opened.
+  // A short sound that is too far away for the listener to come near in time isn't played, and its
+  // file isn't even opened.
   world.Make<AudioListener>();
   source.positional = true;
   for (const auto& [distance, loops, plays] :
@@ -299,7 +300,7 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
 
 }  // namespace
 
-// On a device that plays by the wall's clock; it needs no sound card.
+// SDL's dummy driver needs no sound card, and plays in real time.
 TEST(SoundOnADevice, PlaysPausesAndEnds) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   TestWorld world;

@@ -1,5 +1,6 @@
-// Where a statement waits, g++ 12 destroys some of its temporaries twice, without a warning and
-// often without a crash: see Coroutine.h. So this reads all sources for such statements.
+// In a statement with co_await or co_yield, g++ 12 destroys some temporary objects twice, without a
+// warning and often without a crash (see Coroutine.h). This test searches all source files for such
+// statements.
 #include <filesystem>
 #include <fstream>
 #include <regex>
@@ -27,7 +28,7 @@ std::vector<string> AllMatches(const string& text, const string& pattern, std::s
 bool Opens(char c) { return c == '(' || c == '[' || c == '{'; }
 bool Closes(char c) { return c == ')' || c == ']' || c == '}'; }
 
-// Where the bracket at this place is closed.
+// The position of the bracket that closes this one.
 std::size_t EndOf(const string& code, std::size_t open) {
   int depth = 0;
   for (auto i = open; i < code.size(); ++i) {
@@ -37,7 +38,8 @@ std::size_t EndOf(const string& code, std::size_t open) {
   return code.size();
 }
 
-// Without comments and what stands in quotes, in as many lines.
+// Removes comments and the contents of strings, but keeps all line breaks, so that line numbers
+// stay right.
 string OnlyCode(const string& source) {
   string code;
   for (std::size_t i = 0; i < source.size(); ++i) {
@@ -61,15 +63,17 @@ string OnlyCode(const string& source) {
   return code;
 }
 
-// Looks for such statements. Of the types that they name it knows what "everything" says.
+// Finds statements in which g++ 12 destroys objects twice. Looks up the types that they use in
+// "everything", the text of all source files.
 class Search {
  public:
   explicit Search(string everything) : all(std::move(everything)) {}
 
-  // "12: a lambda copies name", the number being that of the line.
+  // One text for each statement that is found, such as "12: a lambda copies name". It begins with
+  // the line number.
   std::vector<string> In(const string& code) {
     found.clear();
-    // What was read so far of the statement in each block, and the brackets that are open.
+    // The unfinished statement of each open block, and all open brackets.
     std::vector<string> statements{""};
     string brackets = "{";
     for (std::size_t i = 0; i < code.size(); ++i) {
@@ -78,7 +82,7 @@ class Search {
       const bool isBlock = c == '{' && statement.ends_with(' ') && !statement.ends_with("= ") &&
                            !statement.ends_with(", ") && !statement.ends_with("return ");
       if (isBlock) {
-        if (brackets.back() == '{') Check(statement, code, i);  // a condition
+        if (brackets.back() == '{') Check(statement, code, i);  // the block's condition
         statement += "{}";
         statements.emplace_back();
         brackets += c;
@@ -105,7 +109,8 @@ class Search {
   void Check(string statement, const string& code, std::size_t at) {
     const char* wait = "\\bco_(await|yield)\\b";
     if (statement.find("co_") == statement.npos || !Matches(statement, wait)) return;
-    // What it depends on is an expression of its own.
+    // The condition of an "if" or a loop is an expression of its own. Go on with the condition or
+    // with the rest, whichever has the co_await or co_yield.
     std::smatch condition;
     while (std::regex_search(statement, condition, regex("^ *(else|do|(if|for|while)[^(]*\\()"))) {
       const auto open = static_cast<std::size_t>(condition.length()) - 1;
@@ -149,7 +154,7 @@ class Search {
            IsPlain(capture.substr(0, capture.find(' ')), before);
   }
 
-  // It may choose among numbers, or among what is there already.
+  // Whether this ?: makes a new object. Choosing among numbers or existing objects is harmless.
   bool ChoosesAmongObjects(const string& statement, std::size_t mark, const string& before) const {
     std::size_t end = mark;
     while (end < statement.size() && !Closes(statement[end]) && statement[end] != ',') {
@@ -164,8 +169,8 @@ class Search {
            });
   }
 
-  // Whether what is declared by this name, if possible in the same file, is a number, a pointer or
-  // made of such.
+  // Whether the variable of this name is a number, a pointer or a struct of such. Looks for its
+  // declaration in the same file first.
   bool IsPlain(const string& name, const string& before) const {
     for (const string* code : {&before, &all}) {
       const string type = TypeOf(name, *code);
@@ -195,7 +200,7 @@ class Search {
     return "";
   }
 
-  // What functions of this name take.
+  // The types of all parameters of functions with this name.
   std::set<string> TypesFor(const string& function) const {
     std::set<string> types;
     const string head = " " + function + "(";
@@ -207,7 +212,7 @@ class Search {
     return types;
   }
 
-  // Whether it is put together of its members, with memory of its own among them.
+  // Whether this struct has no constructor, but a member that owns memory.
   bool IsBareOwner(const string& type) const {
     const string body = BodyOf("struct " + type);
     return Owns(body) && !Matches(body, "[^~\\w]" + type + "\\(");

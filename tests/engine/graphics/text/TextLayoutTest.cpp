@@ -49,8 +49,8 @@ struct TextLayoutTest : testing::Test {
     return layout.Size();
   }
 
-  // The colour of each letter and sprite as eight digits, not premultiplied where that is
-  // visible: "ffffffff ff0000ff".
+  // The vertex color of each letter and sprite as eight hexadecimal digits, such as "ffffffff
+  // ff0000ff". Red, green and blue are already multiplied by the opacity.
   static std::string Colors(std::string_view markup, const TextPaint& paint = {}) {
     std::string colors;
     DrawList list = Draw(markup, {}, paint);
@@ -86,7 +86,8 @@ TEST_F(TextLayoutTest, TagsColourWhatFollowsThem) {
        "ffffffff 112233ff 445566ff 112233ff ffffffff"},
       {"<color=#123>a</color><color=#ffffff80>b</color><color=white>c",
        "112233ff 80808080 ffffffff"},
-      // Opacity outlasts colours, so that text which is still to be typed stays hidden.
+      // <alpha> stays in force when a color begins or ends: a text that appears letter by letter
+      // hides its rest in this way.
       {"a<alpha=#00>b<color=#112233>c</color>d<alpha=#FF>e", "ffffffff ffffffff"},
       {"<color=#112233>a<size=50%>b</color>c</size>d", "112233ff 112233ff ffffffff ffffffff"},
       {"<style=Better>a</style>b", "112233ff ffffffff"},
@@ -163,7 +164,7 @@ TEST_F(TextLayoutTest, SpritesComeFromTheOwnSetFirst) {
   EXPECT_EQ(Measure("<sprite name=Wide>", TextLayout::unlimited, format).x, 2 * square);
 }
 
-// Each text is laid out just too narrow for all of it; "|" shows where it must break.
+// Each text gets slightly less width than it needs for one line. "|" shows where it must break.
 TEST_F(TextLayoutTest, LinesBreakBetweenWords) {
   for (std::string expected : {
            "one two |three",
@@ -240,7 +241,7 @@ TEST_F(TextLayoutTest, TextStandsInItsBoxAtAnyScale) {
     }
   }
 
-  // Grown for an effect, the letters of the size at rest are stretched.
+  // A text that is enlarged for an effect uses the letters of its normal size and stretches them.
   TextLayout layout;
   layout.Set("HH", {});
   DrawList rest;
@@ -287,7 +288,8 @@ TEST_F(TextLayoutTest, BrokenBytesAreShownAndDoNoHarm) {
   }
 }
 
-// A window that is drawn larger and larger needs letters of every size, each for a moment.
+// A window that is enlarged in many small steps needs letters of many sizes, each for a moment. Old
+// letters must leave the memory.
 TEST_F(TextLayoutTest, LettersThatNobodySeesGiveTheirMemoryBack) {
   GlyphAtlas& atlas = GlyphAtlas::Current();
   auto paint = [](const DrawList& list) {
@@ -310,13 +312,13 @@ TEST_F(TextLayoutTest, LettersThatNobodySeesGiveTheirMemoryBack) {
   EXPECT_LE(most, 4u);
   ASSERT_TRUE(kept.Batches()[0].texture);
   EXPECT_EQ(Draw("kept").Batches()[0].texture, kept.Batches()[0].texture);
-  // They are drawn anew for who comes back to them.
+  // Letters that have left the memory are drawn again when they are needed.
   TextFormat first;
   first.size = 64;
   EXPECT_TRUE(Draw("Quillmor", first).Batches()[0].texture);
 }
 
-// Numbers that change with every frame must not cost memory.
+// Some texts, such as the frame rate, change in every frame. That must not allocate memory.
 TEST_F(TextLayoutTest, RefillingAllocatesNothing) {
 #if defined(__SANITIZE_ADDRESS__)
   static int allocations;
