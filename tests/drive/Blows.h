@@ -19,11 +19,12 @@ struct HitResult;
 
 namespace drive {
 
-// Prints each blow that the player takes: who struck from where, with which skill, and how long
-// before he began to wind up. And each foe that has held out for long, and for how long.
+// Prints each hit that the hero takes: the damage, the attacker and its position, the skill, and
+// how long before the hit the attacker began to use this skill. Also prints how long a monster has
+// lasted, if that was long.
 class Blows : public engine::Tracked {
  public:
-  // Once a frame.
+  // Call this once per frame.
   void Look(engine::App& app);
 
  private:
@@ -37,8 +38,8 @@ class Blows : public engine::Tracked {
   void OnDamageTaken(const game::HitResult& hit);
 
   engine::Ref<game::Player> watched;
-  std::map<const game::Character*, Cast> casts;     // the latest of each
-  std::map<const game::Character*, double> fights;  // since when each has been hurt
+  std::map<const game::Character*, Cast> casts;     // the latest cast of each monster
+  std::map<const game::Character*, double> fights;  // when each monster first lost health
   double now = 0;
 };
 

@@ -28,7 +28,7 @@ std::set<const game::Character*> WindingUp(engine::App& app) {
 }  // namespace
 
 int EnemiesAbout(engine::App& app) {
-  constexpr float near = 140;  // units: well on the screen
+  constexpr float near = 140;  // world units, well inside the screen
   const auto player = game::Player::Current();
   int count = 0;
   for (const auto* each : app.world.scene.FindAll<game::MobCharacter>()) {
@@ -40,9 +40,10 @@ int EnemiesAbout(engine::App& app) {
 
 void Busiest::Look(engine::App& app) {
   constexpr int crowd = 2;
-  constexpr double apart = 0.25;  // seconds between pictures
+  constexpr double apart = 0.25;  // seconds between screenshots
   constexpr double ahead = 0.5;
-  constexpr float felt = 0.01f;  // of the health
+  // Hits that take a smaller fraction of the health are ignored.
+  constexpr float felt = 0.01f;
   const auto player = game::Player::Current();
   if (!player || player->Dead()) return latest.clear();
   auto& health = player->Stats().health;
@@ -66,14 +67,14 @@ void Busiest::Look(engine::App& app) {
     latest.push_back({now, app.Screenshot(), WindingUp(app)});
 }
 
-// Poison and wounds need no warning.
+// Ignores damage over time, such as poison, which needs no warning.
 void Busiest::OnDamageTaken(const game::HitResult& hit) {
   if (hit.isIndirect) return;
   struck = true;
   striker = hit.attacker;
 }
 
-// Of moments that lie close together only the fullest.
+// Of several moments that lie close together, keeps only the one with the most enemies.
 void Busiest::Keep(Moment moment) {
   constexpr double sameFight = 2;
   auto isNear = [&](const Moment& other) { return moment.blow.time - other.blow.time < sameFight; };

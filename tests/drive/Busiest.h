@@ -23,19 +23,20 @@ struct HitResult;
 
 namespace drive {
 
-// How many there are near the player.
+// The number of living enemies near the hero.
 int EnemiesAbout(engine::App& app);
 
-// Keeps pictures of the moments at which the player is struck while the most enemies are about: one
-// of the blow, and one of half a second before, which has to say what comes. Tells of all blows who
-// struck, and how many of them were winding up by then.
+// Takes screenshots of the hits that the hero takes while the most enemies are near: one of the
+// hit, and one of half a second before, in which a player should be able to see the attack coming.
+// Also counts for each kind of enemy how many of its attacks had begun by then.
 class Busiest : public engine::Tracked {
  public:
   explicit Busiest(std::size_t howMany) : wanted(howMany) {}
 
-  // Once a frame.
+  // Call this once per frame.
   void Look(engine::App& app);
-  // NAME01.png and so on, the earlier picture above the later one; the fullest moment first.
+  // Writes the files NAME01.png and so on, beginning with the moment with the most enemies. In
+  // each, the earlier screenshot lies above the later one. Also prints the counts.
   void Write(const std::filesystem::path& folder, const std::string& name) const;
 
  private:
@@ -51,10 +52,10 @@ class Busiest : public engine::Tracked {
     Picture blow;
   };
 
-  // Of one kind of enemy.
+  // Hits by one kind of enemy.
   struct Blows {
     int all = 0;
-    int shown = 0;  // half a second before
+    int shown = 0;  // attacks that had begun half a second before the hit
   };
 
   void OnDamageTaken(const game::HitResult& hit);

@@ -53,9 +53,9 @@ using engine::Vector2;
 
 namespace {
 
-constexpr double patience = 5;  // seconds that an expected thing may take to appear
+constexpr double patience = 5;  // seconds in which an expected element must appear
 
-// The name of what lies in a slot.
+// The name of the item in a slot; empty for an empty slot.
 std::string ItemIn(SceneObject& slot) {
   auto* shown = slot.Get<game::ItemUI>();
   return shown && shown->Item() ? shown->Item()->LocalizedName() : "";
@@ -85,12 +85,12 @@ SceneObject* FindBelow(SceneObject& object, const std::string& name) {
   return nullptr;
 }
 
-// When each file in there was written.
+// When each file below the folder was last written.
 std::map<std::filesystem::path, std::filesystem::file_time_type> TimesOf(
     const std::filesystem::path& folder) {
   std::map<std::filesystem::path, std::filesystem::file_time_type> times;
   for (const auto& each : std::filesystem::recursive_directory_iterator(folder)) {
-    std::error_code gone;  // a moment ago
+    std::error_code gone;  // the file may have been deleted meanwhile
     times[each.path()] = std::filesystem::last_write_time(each.path(), gone);
   }
   return times;
@@ -132,7 +132,7 @@ void Driver::Start() {
     app->world.Get<engine::KeyValueStore>().SetString("TimeAddress", network->address);
   }
   game::Program::Start(*app);
-  // Until the menu has come, there is nothing that a step could lead to or from.
+  // Wait for the menu: before it comes, no step of a script can do anything.
   for (int i = 0; i < 600 && !game::SceneLoader::Instance(); ++i) Run(frameLength);
   if (!game::SceneLoader::Instance()) Fail("the game doesn't start");
   if (!chosenLanguage) return;
@@ -157,7 +157,8 @@ void Driver::Run(double seconds) {
   int frames = std::max(1, static_cast<int>(std::lround(seconds / frameLength)));
   for (int i = 0; i < frames; ++i) {
     auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(frameLength);
-    // These frames are faster than real ones: what loads meanwhile would come too late.
+    // These frames take less time than in a real game, so what other threads load would arrive many
+    // frames too late.
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
     if (busiest) busiest->Look(App());
@@ -175,10 +176,11 @@ void Driver::Run(double seconds) {
   }
 }
 
-// What lies on the disk at this moment is all that the next game finds.
+// Simulates a killed process: the next start finds only what lies on the disk at this moment.
 void Driver::Kill() {
   const auto data = options.folder / "data", kept = options.folder / "killed";
-  // Again, if the game has saved meanwhile: a mixture of two moments never lay there.
+  // Copy again if the game has saved during the copying. Otherwise the copy would mix files of
+  // different moments.
   std::map<std::filesystem::path, std::filesystem::file_time_type> before;
   std::error_code gone;
   do {
@@ -191,7 +193,7 @@ void Driver::Kill() {
   std::filesystem::rename(kept, data);
 }
 
-// A template by its name, or written out in the script.
+// Creates objects from a template, given by its name or written as JSON in the script.
 void Driver::Show(const std::string& what) {
   if (what[0] == '{') {
     engine::Json written;
@@ -213,7 +215,7 @@ void Driver::Show(const std::string& what) {
 }
 
 void Driver::ExpectGrowthBelow(const std::string& megabytes) {
-  // What the last frames have let go of is still being cleared away.
+  // Let the game free the memory that the last frames no longer use.
   Run(0.1);
   const double grown = (MemoryInUse() - memoryBefore.value_or(MemoryInUse())) / 1e6;
   if (!memoryBefore) memoryBefore = MemoryInUse();
@@ -226,7 +228,8 @@ void Driver::Shoot(const std::string& name) {
   engine::WritePng(options.folder / name, App().Screenshot());
 }
 
-// By its path, or wherever it lies. Heroes have the name of their class; each is also "Player".
+// Finds an object by its path, or by its name anywhere in the scene. "Player" finds the hero, whose
+// object has the name of the class.
 SceneObject* Driver::TryFindInScene(const std::string& name) {
   if (game::Player* player = game::Player::Current(); player && name == "Player") {
     return &player->Object();
@@ -259,7 +262,7 @@ void Driver::Give(const Words& words) {
   Run(frameLength);
 }
 
-// Prints where it is, frame by frame, to judge a jump or a run by.
+// Prints the position of an object in each frame, to examine a jump or a run.
 void Driver::Track(const Words& words) {
   SceneObject& object = InScene(words[0]);
   int frames = static_cast<int>(std::lround(Number(words[1]) / frameLength));
@@ -270,7 +273,7 @@ void Driver::Track(const Words& words) {
   }
 }
 
-// The texts on it, and how full its bars are.
+// The texts on an element, and how full its bars are.
 std::string Driver::Showing(const std::string& name) {
   std::string shown;
   for (auto* label : Find(name).GetAllInChildren<engine::Label>()) shown += label->Text() + " ";
@@ -280,7 +283,8 @@ std::string Driver::Showing(const std::string& name) {
   return shown;
 }
 
-// By its name or by a text on it. The last one in the scene lies above the others.
+// Finds an element by its name, by its text or by the name of the item in it. Of several, takes the
+// last one in the scene, which lies above the others.
 SceneObject& Driver::Find(const std::string& place) {
   const std::size_t slash = place.rfind('/');
   const std::string name = slash == std::string::npos ? place : place.substr(slash + 1);
@@ -303,7 +307,8 @@ Vector2 MiddleOf(const SceneObject& element) {
   return rect.ToScreen().Point(rect.LocalRect().Center());
 }
 
-// Where a finger really reaches it.
+// The position at which a finger touches this element. Fails if the element is scrolled away or
+// covered.
 Vector2 Driver::PlaceOf(SceneObject& element) {
   const Vector2 place = MiddleOf(element);
   const auto* view = element.GetInParents<engine::Mask>();
@@ -311,13 +316,15 @@ Vector2 Driver::PlaceOf(SceneObject& element) {
     Fail("\"" + element.name + "\" is scrolled away");
   }
   SceneObject* hit = App().world.Get<engine::Canvases>().Hit(place);
-  // A text lets the finger through to its button.
+  // A text may lie on its button, and a button may contain its text: both count as the same.
   if (hit && (hit == &element || hit->IsChildOf(element) || element.IsChildOf(*hit))) return place;
   Fail("\"" + element.name + "\" can't be touched: " +
        (hit ? "\"" + hit->name + "\" is in the way" : "nothing there takes fingers"));
 }
 
-// A player looks at what has come before he taps it. Quick hands press on, by F where they can.
+// Waits until the element accepts a press: what has just appeared ignores them for a moment, since
+// no player can have seen it yet. After the step "quick", keeps pressing meanwhile. Returns whether
+// to press the key F instead of the element.
 bool Driver::WaitUntilHeard(const std::string& what) {
   if (hands && hands->Distract(App(), Find(what))) {
     bool isTaken = false;
@@ -334,7 +341,7 @@ bool Driver::WaitUntilHeard(const std::string& what) {
   while (byKey ? pointers.IsTooSoon(engine::Key::F) : pointers.IsTooSoon(places[what])) {
     if (hands) hands->PressInVain(App(), what, places[what], byKey);
     Run(frameLength);
-    // What falls beside it may move its button meanwhile.
+    // A pickup that falls beside the hero may move the button.
     if (element && element->IsActive()) places[what] = MiddleOf(*element);
   }
   if (hands) hands->Succeed();
@@ -382,7 +389,7 @@ void Driver::Tap(const Words& words) {
   Run(0.05);
 }
 
-// It may take a moment to come, and one to fade away, in which it can't be touched.
+// The element may come late, and can't be touched while it fades out.
 void Driver::Skip(const std::string& name) {
   constexpr double moment = 0.5, longest = 20;
   Run(moment);
@@ -400,8 +407,8 @@ void Driver::Hold(const Words& words) {
 }
 
 void Driver::Hold(std::set<engine::Key> keys) {
-  // What was pressed under a window counts for nothing: who still stands there lets go, and tries
-  // again.
+  // A key that went down while a window was open has no effect. If the hero still stands on the
+  // ground although Space is held, release it, so that the next call presses it again.
   const game::Player* player = game::Player::Current();
   const auto* walk = player ? dynamic_cast<const game::GroundWalk*>(player->Walk()) : nullptr;
   if (walk && walk->Grounded() && held.contains(engine::Key::Space)) keys.erase(engine::Key::Space);
@@ -417,13 +424,13 @@ void Driver::Hold(std::set<engine::Key> keys) {
     if (!held.contains(key)) press(key, true);
   }
   held = keys;
-  // A finger finds no button while a window closes, and tries again.
+  // While a window closes, a finger finds no button. The next call tries again.
   if (usesFingers) std::erase_if(held, [this](engine::Key key) { return !touched.contains(key); });
 }
 
 void Driver::Touch(engine::Key key, bool down) {
   constexpr int firstFinger = 100;
-  constexpr Vector2 slip{1, 4};  // pixels: no thumb is quite still
+  constexpr Vector2 slip{1, 4};  // pixels, since no thumb is completely still
   auto& input = App().world.Get<engine::Input>();
   auto push = [&](InputEvent::Kind kind, Vector2 place) {
     input.Push({.kind = kind, .finger = firstFinger + static_cast<int>(key), .position = place});
@@ -451,7 +458,7 @@ void Driver::Drag(const Words& words) {
   const auto item = shown ? shown->Item() : nullptr;
   if (shown && !item) Fail("there is nothing in \"" + words[0] + "\"");
   Stroke({{PlaceOf(from), MiddleOf(to)}});
-  // A workbench takes it, unless the script says that it is refused.
+  // A workbench has to take the item, or to refuse it if the script says so.
   auto* bench = to.Get<game::ItemHolder>();
   const bool refused = words.size() > 2 && words[2] == "refused";
   if (item && bench && (bench->Item() == item) == refused) {
@@ -459,16 +466,17 @@ void Driver::Drag(const Words& words) {
   }
 }
 
-// Two fingers part, or meet for less than 1.
+// Moves two fingers apart until their distance has grown by this factor. A factor below 1 moves
+// them together.
 void Driver::Pinch(const Words& words) {
   const Vector2 middle = PlaceOf(Find(words[0])), apart{80, 0};
   const auto times = static_cast<float>(Number(words[1]));
   Stroke({{middle - apart, middle - apart * times}, {middle + apart, middle + apart * times}});
 }
 
-// Each finger from one pixel to another, all at the same time.
+// Moves each finger from one position on the screen to another, all at the same time.
 void Driver::Stroke(const std::vector<std::pair<Vector2, Vector2>>& ways) {
-  // As close together as a device tells them.
+  // Move in small steps, as real devices report them.
   constexpr float pixelsAtOnce = 24;
   const float longest = Distance(ways.front().first, ways.front().second);
   const int steps = std::max(10, static_cast<int>(longest / pixelsAtOnce));
@@ -535,7 +543,8 @@ bool Driver::Sees(const std::string& kind, const std::string& what) {
 void Driver::Expect(const Words& words, bool wanted) {
   std::string kind = words.size() > 1 ? words[0] : "";
   std::string what = words.back();
-  // What works beside the game, such as packing its saves, takes its own time.
+  // Work in other threads, such as packing the saves, takes real time, while these frames run
+  // faster. So wait until both clocks have run out.
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::duration<double>(patience);
   for (double waited = 0; waited < patience || Clock::now() < end; waited += frameLength) {

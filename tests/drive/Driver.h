@@ -37,24 +37,25 @@ class LocationAsset;
 namespace drive {
 
 constexpr double frameLength = 1.0 / 60;
-// How long somebody who plays keeps his keys before he looks again.
+// For how many seconds the simulated player holds the same keys before looking at the game again.
 constexpr double aLook = 4 * frameLength;
 
 [[noreturn]] void Fail(const std::string& message);
 double Number(const std::string& word);
 std::string WithoutTags(std::string_view text);
 
-// Of what is on the screen, in pixels.
+// The middle of an element of the user interface, in screen pixels.
 engine::Vector2 MiddleOf(const engine::SceneObject& element);
 
-// Plays the game as a player would, one step of a script after the other: it taps what is on the
-// screen, holds keys, types and reads. The game runs on its own clock, as fast as it can, and is
-// painted only for photographs. A step that fails throws, with what was there instead.
+// Runs the real game, and plays a script in it step by step, with a player's means: taps what is on
+// the screen, holds keys, types and reads. The game runs as fast as the machine allows, and is
+// painted only for screenshots. A step that fails throws an exception, which tells what was on the
+// screen.
 class Driver : public engine::Tracked {
  public:
   struct Options {
     std::filesystem::path program;  // to find the game's content
-    std::filesystem::path folder;   // for saves and photographs
+    std::filesystem::path folder;   // for saves and screenshots
     bool inWindow = false;          // to watch, in real time
   };
   explicit Driver(Options ownOptions);
@@ -62,9 +63,9 @@ class Driver : public engine::Tracked {
 
   // One line of a script; see tests/drive/README.md.
   void Do(const std::string& line);
-  // Leaves the game to whoever sits at the window, until it is closed.
+  // Lets somebody play on by hand in the window, until it is closed.
   void HandOver();
-  // A photograph of where it went wrong.
+  // Writes a screenshot into the folder.
   void Shoot(const std::string& name);
 
  private:
@@ -87,12 +88,12 @@ class Driver : public engine::Tracked {
   void Tap(const Words& words);
   void Skip(const std::string& name);
   void Hold(const Words& words);
-  // These keys, and no others.
+  // Holds exactly these keys, and releases all others.
   void Hold(std::set<engine::Key> keys);
-  // What that key presses, with a finger.
+  // Presses or releases, with a finger, the button on the screen that belongs to this key.
   void Touch(engine::Key key, bool down);
   void Press(const std::string& what, bool down);
-  // Whether F does it in place of a finger.
+  // Returns whether to press the key F instead of the element.
   bool WaitUntilHeard(const std::string& what);
   void PressForAFrame(const std::string& what, bool down);
   void Drag(const Words& words);
@@ -167,10 +168,10 @@ class Driver : public engine::Tracked {
   int width = 1280;
   int height = 720;
   std::string language = "en_US";
-  std::optional<game::Language> chosenLanguage;  // by the player
-  std::unique_ptr<game::TimeService> network;    // that tells the date
-  std::map<std::string, int> fingers;            // what each of them holds
-  static constexpr int asKey = 0;                // F, in place of one
+  std::optional<game::Language> chosenLanguage;  // in the game's settings
+  std::unique_ptr<game::TimeService> network;    // tells the game the date
+  std::map<std::string, int> fingers;            // by the element that each finger holds
+  static constexpr int asKey = 0;                // instead of a finger: the key F is held
   std::set<engine::Key> held;
   bool usesFingers = false;
   std::optional<QuickHands> hands;
@@ -180,15 +181,15 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
-  std::string heard;                        // since then, a line each
-  std::optional<engine::DateTime> beganAt;  // when the hero first went shopping
+  std::string heard;                        // the sounds since then, one per line
+  std::optional<engine::DateTime> beganAt;  // the date of the first errands
   int goldLeftInTown = 0;
   double minutesSinceTown = 0;
-  Words openedMap;  // and how hard
+  Words openedMap;  // the map, and perhaps its difficulty
   int deaths = 0;
   bool wasDead = false;
   bool doubts = false;
-  std::map<std::string, Words> talkedTo;  // about what has this title
+  std::map<std::string, Words> talkedTo;  // the people in order, by the quest's title
   bool rests = false;
   Care care = Care::Full;
   bool groupCame = false;

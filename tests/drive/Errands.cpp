@@ -41,7 +41,8 @@ EquipmentItem* AsGear(const std::shared_ptr<game::Item>& item) {
   return dynamic_cast<EquipmentItem*>(item.get());
 }
 
-// Such as herbs, of which the next place has more. A quest may have given a map.
+// Whether the bag can do without this item because more of its kind are easy to get, such as herbs.
+// Maps don't count: a quest may have given them.
 bool IsOneOfMany(const game::Item& item) {
   const auto* thing = dynamic_cast<const game::ItemInstance*>(&item);
   return thing && dynamic_cast<const game::IStackable*>(&item) &&
@@ -51,7 +52,7 @@ bool IsOneOfMany(const game::Item& item) {
 
 float WorthWhole(const EquipmentItem& gear) { return 1 + gear.GetTotalGearScore(); }
 
-// What is broken does nothing.
+// Broken gear has no effect.
 bool IsBroken(const EquipmentItem& gear) { return gear.CurrentDurability() <= 0; }
 float WorthOf(const game::Item* item) {
   auto* gear = dynamic_cast<const EquipmentItem*>(item);
@@ -64,7 +65,8 @@ float WorthOfAll(Player& player) {
   return worth;
 }
 
-// Where the piece helps most as long as it is whole, and how much. Null when it doesn't.
+// The slot in which this gear would help most if it were whole, and how much. Null if it wouldn't
+// help.
 game::ItemSlot* FindPlace(Player& player, const EquipmentItem& gear, float& gain) {
   game::ItemSlot* best = nullptr;
   gain = 0;
@@ -84,7 +86,7 @@ void PutOn(Player& player) {
   }
 }
 
-// What lies broken in the bag, and is better than what he has put on in its place.
+// Whether this gear is broken, and whole would be better than what the hero wears.
 bool IsWorthMending(Player& player, const EquipmentItem& gear) {
   float gain = 0;
   return IsBroken(gear) && FindPlace(player, gear, gain);
@@ -114,7 +116,7 @@ void Learn(Player& player) {
   auto& skills = *player.ActiveSkillsManager();
   for (const game::ClassSkill& each : skills.ClassSkills()) {
     if (!each.skill->Learned()) continue;
-    // Rather two good skills than many poor ones.
+    // Improve two skills as far as possible, rather than many a little.
     const bool isFavourite = &each - skills.ClassSkills().data() < 2;
     while ((isFavourite || skills.ClassSkills()[1].skill->Rank() > 2) &&
            each.skill->CanBeUpgraded() && skills.TryUpgradeSkill(each.skill.Get())) {
@@ -127,8 +129,8 @@ void Learn(Player& player) {
   for (game::SkillTreeNode& node : tree.Nodes()) node.TryLearn();
 }
 
-// The least valuable gear has to go when there is hardly any room left, and other things when there
-// is none: what a quest gives or wants needs some.
+// Destroys gear while the bag is nearly full, the cheapest first. When the bag is almost completely
+// full, other replaceable items go, too. Quests need free slots for what they give or want.
 void MakeRoom(Player& player) {
   constexpr std::size_t roomWanted = 8, roomNeeded = 2;
   auto& bag = BagOf(player);
@@ -192,7 +194,7 @@ void Errands::Do() {
     bought += (bought.empty() ? "" : ", ") + best->name;
     TakeCareOf(player);
   }
-  // What has given way to better things.
+  // Sell what has been replaced by better gear.
   MeltAndSell();
   for (auto* items : {&BagOf(player), &game::PlayerItems::Of(player).PersonalStorage()}) {
     while (const auto* next = items->TryGetNextExpansion()) {
@@ -226,7 +228,7 @@ void Errands::AddGoods(std::vector<Offer>& offers) {
   }
 }
 
-// A surprise, reckoned as any other piece of its kind.
+// The result is random, so its worth is estimated from a known item of the same kind.
 void Errands::AddCastings(std::vector<Offer>& offers) {
   for (const auto& group : assets.Get<game::Table>("recipes/smith")->GetGroups(player)) {
     for (const auto& each : group->Elements()) {
@@ -256,7 +258,8 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
              if (!TryGetSubstance(substance) || !bag.Wallet().TryPay(recipe->Price())) {
                return false;
              }
-             // The first levels cost none.
+             // The first levels need no substance. TryCraft expects an entry all the same, which is
+             // null then.
              auto heaps = bag.FindItems(*game::ItemFiles::Instance()->MagicSubstanceAsset);
              heaps.resize(1);
              return recipe->TryCraft(heaps, bag) != nullptr;
@@ -265,7 +268,7 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
   }
 }
 
-// Of pieces that one keeps.
+// Offers more levels for worn gear that is too rare to be replaced soon.
 void Errands::AddLevels(std::vector<Offer>& offers) {
   const auto& growth = *game::CharacterFiles::Instance()->LevelStatFormula;
   for (const game::ItemSlot& slot : WornBy(player)) {
@@ -299,7 +302,8 @@ void Errands::AddSockets(std::vector<Offer>& offers) {
   }
 }
 
-// The next rank of what he uses most, in books.
+// Offers the next rank of the first skill that needs more skill points than the hero has. Books
+// give the missing points.
 void Errands::AddRanks(std::vector<Offer>& offers) {
   constexpr float aRank = 0.06f;
   auto& skills = *player.ActiveSkillsManager();
@@ -316,7 +320,7 @@ void Errands::AddRanks(std::vector<Offer>& offers) {
   }
 }
 
-// As far as the money goes, what helps most first.
+// Repairs gear while there is enough money: broken pieces first, then the most valuable.
 void Errands::Mend() {
   const auto use = [](const EquipmentItem* gear) {
     return std::pair(IsBroken(*gear), WorthWhole(*gear));
@@ -342,7 +346,8 @@ void Errands::Mend() {
   }
 }
 
-// Bones, herbs and the like, but for what the herbalist takes at once.
+// Sells common resources such as bones and herbs, but keeps as many as the herbalist needs for a
+// recipe.
 void Errands::SellSpoils() {
   auto& bag = BagOf(player);
   for (const auto& item : bag.GetItems()) {
@@ -398,7 +403,8 @@ void Errands::MeltAndSell() {
 }
 
 void Errands::BuyPotions() {
-  constexpr int wanted = 6, share = 5;  // of the purse for all of them
+  // All potions together may cost one part in "share" of the gold.
+  constexpr int wanted = 6, share = 5;
   struct Kind {
     const char* name;
     int price;

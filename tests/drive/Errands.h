@@ -16,30 +16,32 @@ class Player;
 
 namespace drive {
 
-// Wears what is better than what is worn, fills empty sockets, and learns whatever there are books
-// and points for. What isn't worn stays in the bag until town, or until that is full.
+// Puts on better gear, fills empty sockets with gems, and learns everything for which there are
+// books and points. Other gear stays in the bag until the hero comes to town, or until the bag is
+// nearly full.
 void TakeCareOf(game::Player& player);
 
-// What a hero does in town between two places: sells or melts what he doesn't want, mends, buys
-// potions, and then whatever helps most for its price.
+// Does what a player does in town between two locations: sells or melts unwanted gear, repairs the
+// rest, buys potions, and then whatever helps the hero most.
 class Errands {
  public:
   Errands(game::Player& player, engine::Assets& assets);
 
-  // Remembers what the last places brought, to tell what all that cost.
+  // Does all errands, and notes what they have brought and cost.
   void Do();
-  // In one line. The minutes are those in which he found what he now had to spend.
+  // Describes the errands in one line. Takes the gold that was left after the last errands and the
+  // minutes since then, to estimate when the hero can pay for what is too expensive now.
   std::string Describe(int goldBefore, double minutes) const;
-  // As files are named.
+  // Shop and item are keys of content files.
   bool TryBuy(const std::string& shop, const std::string& item, int amount);
 
  private:
-  // Something that money makes better.
+  // Something that the hero could buy to get stronger.
   struct Offer {
     std::string name;
     std::string purpose;
-    int price = 0;   // in gold, with everything that has to be bought for it
-    float gain = 0;  // as a part of all that is worn
+    int price = 0;   // in gold, including all that the offer needs
+    float gain = 0;  // as a fraction of the worth of all worn gear
     std::function<bool()> take;
   };
   std::vector<Offer> GetOffers();
@@ -59,11 +61,11 @@ class Errands {
 
   game::Player& player;
   engine::Assets& assets;
-  int found = 0;  // in the purse on arrival
+  int found = 0;  // gold on arrival
   int sold = 0;
   std::map<std::string, int> spent;
   std::string bought;
-  std::vector<Offer> wishes;  // what he can't pay: the cheapest, and the best
+  std::vector<Offer> wishes;  // too expensive now: the cheapest offer, and the cheapest good one
 };
 
 }  // namespace drive

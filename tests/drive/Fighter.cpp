@@ -33,7 +33,7 @@ using game::Player;
 
 namespace {
 
-constexpr float step = 24;  // looks so far ahead
+constexpr float step = 24;  // world units; how far ahead to look for obstacles
 
 template <class T>
 bool AddIfIsA(engine::Component& component, std::vector<const T*>& all) {
@@ -59,7 +59,7 @@ bool IsInAir(const Player& player) {
 
 bool FacesRight(const Player& player) { return player.Object().Scale().x > 0; }
 
-// Whether who dashes or lunges that way stays on the ground.
+// Whether the ground goes on far enough for a dash to this side.
 bool IsSafe(const View& view, Vector2 feet, float side) {
   for (float far = step; far <= 6 * step; far += step) {
     if (view.IsPit(feet + Vector2{side * far, 0})) return false;
@@ -71,7 +71,7 @@ bool HasRoom(const View& view, Vector2 feet, float side) {
   return IsSafe(view, feet, side) && !view.IsWall(feet, side, 4 * step);
 }
 
-// How far the character's simplest skill reaches.
+// The reach of the hero's basic attack, in world units.
 float ReachOf(const Player& player) {
   const bool shoots = player.Class() == game::Class::Archer || player.Class() == game::Class::Mage;
   return shoots ? 140 : 30;
@@ -81,7 +81,8 @@ bool IsIn(const std::vector<engine::Rect>& marks, Vector2 place) {
   return std::ranges::any_of(marks, [=](const engine::Rect& each) { return each.Contains(place); });
 }
 
-// The nearest place beside all marks that one can walk to.
+// The shortest walk to a position outside of all markers, negative to the left. Null if pits or
+// walls are in the way.
 std::optional<float> WayOut(const View& view, const std::vector<engine::Rect>& marks, Vector2 own,
                             Vector2 feet) {
   constexpr float beside = 3;
@@ -151,12 +152,12 @@ std::set<Key> Fighter::Keys(const View& view) {
   constexpr float tooHigh = 45;
   const Player* player = Player::Current();
   if (!player || player->Dead()) return {};
-  // Who jumps over a pit goes through with it, whatever flies past.
+  // Finish a jump over a pit, whatever else happens: turning back would end in the pit.
   const bool facesRight = FacesRight(*player);
   if (IsInAir(*player) || view.IsPit(player->GetButtomPosition())) {
     return {facesRight ? Key::Right : Key::Left};
   }
-  // Where nobody is to be seen, further on there may be somebody.
+  // While no enemy is in sight, run to the right, where there may be some.
   const auto& foes = view.There().foes;
   const Vector2 way = foes.empty() ? Vector2{reach + step, 0}
                                    : foes[0]->Object().Position() - player->Object().Position();
@@ -170,7 +171,7 @@ std::set<Key> Fighter::Keys(const View& view) {
 
 const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   constexpr float sight = 260, tooHigh = 75;
-  constexpr int mostLooks = 400, fewLooks = 60;  // those who don't come down soon never do
+  constexpr int mostLooks = 400, fewLooks = 60;  // enemies high above rarely come down
   const Vector2 own = Player::Current()->Object().Position();
   const MobCharacter* prey = nullptr;
   for (const auto* foe : view.There().foes) {
@@ -180,7 +181,7 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
     const float health = foe->Stats().health.CurrentValue();
     if (health != std::exchange(patience.health, health)) patience.looks = 0;
     if (patience.looks >= (place.y - own.y > tooHigh ? fewLooks : mostLooks)) continue;
-    // Who stands behind bars or a wall waits until nobody else is there.
+    // Prefer enemies that can be reached. Those behind bars or a wall come last.
     const bool isOpen = game::CanGo(own, place);
     if (!prey || isOpen) prey = foe;
     if (isOpen) break;
@@ -189,8 +190,8 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   return prey;
 }
 
-// Some skills of heroes make marks, too: those that come while he casts one are taken for his own,
-// until he has done with it.
+// Collects the markers of the enemies. The hero's skills can show markers, too: one that appears
+// while the hero casts counts as the hero's own until the cast is over.
 void CarefulFighter::LookForMarks(const View& view) {
   auto& slots = Player::Current()->ActiveSkillsManager()->SkillSlots();
   bool casts = false;
@@ -216,17 +217,19 @@ bool CarefulFighter::Threatens(game::Skill& skill) {
   return threat->Lasts();
 }
 
-// A weapon that is raised beside it. Where that will strike may be marked: then the rest is safe.
+// Whether an enemy next to the hero is about to strike. An attack with a marker doesn't count,
+// because it is safe outside of the marker.
 bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   constexpr Vector2 ofWeapon{64, 50};
   const Vector2 own = Player::Current()->Object().Position();
   for (const auto* foe : view.There().foes) {
     const Vector2 way = foe->Object().Position() - own;
     if (std::abs(way.x) > ofWeapon.x) break;
-    // Who only ever waits for an opening finds none in a crowd.
+    // After a while, attack in spite of the danger. In a crowd some enemy is always about to
+    // strike, so the hero would never attack.
     constexpr int growsBold = 100;
     if (tried[foe].looks > growsBold) continue;
-    // Who shoots can be struck meanwhile.
+    // Enemies that shoot don't count, since the hero can attack them meanwhile.
     const bool strikes = std::ranges::any_of(foe->Skills(), [this](game::Skill* skill) {
       return !dynamic_cast<const game::ShotSkill*>(skill) && Threatens(*skill);
     });
@@ -240,7 +243,7 @@ bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   return false;
 }
 
-// Whatever is ready, the simplest skill at the least.
+// Uses any attack skill that is ready, otherwise the basic attack.
 void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& keys) const {
   constexpr Key ofSlots[] = {Key::Digit5, Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4};
   auto& slots = player.ActiveSkillsManager()->SkillSlots();
@@ -255,7 +258,8 @@ void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& 
   keys.insert(Key::Digit1);
 }
 
-// Whether he heeds what threatens him now, which he decides once for each blow.
+// Whether the hero reacts to the present threat. A beginner reacts only to some, which is decided
+// by chance before each new threat.
 bool CarefulFighter::Notices(bool isThreatened) {
   constexpr int aPause = 6;
   constexpr float everyThird = 100.f / 3;
@@ -264,7 +268,7 @@ bool CarefulFighter::Notices(bool isThreatened) {
   return watchesOut;
 }
 
-// Away from what is about to strike. False when there is time for something else.
+// Adds the keys that lead away from attacks. Returns false if the hero has time for something else.
 bool CarefulFighter::Dodge(const View& view, std::set<Key>& keys) {
   const Player* player = Player::Current();
   const Vector2 own = player->Object().Position(), feet = player->GetButtomPosition();
@@ -288,7 +292,7 @@ bool CarefulFighter::Dodge(const View& view, std::set<Key>& keys) {
   if (IsInDanger(view, foeSide)) {
     const float away = foeSide > 0 ? -1.f : 1.f;
     if (--looksToStick < 0) {
-      // Back, or through it to its back, or striking back in a corner.
+      // Step back if there is room. Otherwise step past the enemy, or stay and fight in a corner.
       constexpr int aMoment = 8;
       looksToStick = aMoment;
       flight = HasRoom(view, feet, away) ? away : HasRoom(view, feet, -away) ? -away : 0;
@@ -319,14 +323,14 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   if (isHurt && potions && !potions->InCooldown() && potions->SelectedPotionAmount() > 0) {
     keys.insert(Key::Q);
   }
-  // A leap over a pit is brought to its end. Any other one mustn't end in a pit.
+  // Finish a jump over a pit. No other jump may end in one.
   const bool flies = IsInAir(*player);
   if (!flies) {
     leap = 0;
     ground = feet.y;
   }
   if (flies && leap != 0) {
-    // Not into the next one.
+    // Stop here if the jump would otherwise end in the next pit.
     constexpr float further = 45;
     const bool landsHere = player->Walk()->Velocity().y < 0 && !view.IsPit(feet) &&
                            view.IsPit(feet + Vector2{leap * further, 0});
@@ -334,7 +338,8 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     return {leap > 0 ? Key::Right : Key::Left};
   }
   for (float side : {-1.f, 1.f}) {
-    // Seen from the top of a jump, the ground below boards lies as deep as one.
+    // Count from the ground that the hero has left: seen from the top of a jump, normal ground can
+    // look as deep as a pit.
     const bool isPitThere = view.IsPit({feet.x + side * step, std::min(feet.y, ground)});
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
   }
@@ -354,7 +359,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   const float side = way.x < 0 ? -1.f : 1.f;
   const bool near = prey && std::abs(way.x) < ReachOf(*player);
   const bool isLevel = std::abs(way.y) < tooHigh;
-  // Who stands in one's own place is hit either way.
+  // An enemy at the hero's own position is hit in any direction.
   const bool facesIt = (side > 0) == facesRight || std::abs(way.x) < 12;
   if (near && isLevel && facesIt) {
     Strike(*player, IsSafe(view, feet, side), keys);
@@ -365,7 +370,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     if (to.x * side > 0 && std::abs(to.x) < 40 && std::abs(to.y) < 20) keys.insert(Key::Space);
   }
   if (near && !isLevel && way.y > 0 && way.y < canJump) keys.insert(Key::Space);
-  // Not into a mark: it waits beside it.
+  // Wait beside a marker instead of running into it.
   const bool isBarred = IsIn(marks, own + Vector2{side * step, 0}) && !IsIn(marks, own);
   if (!isBarred && (!near || !isLevel || !facesIt)) {
     Go(view, side, keys);

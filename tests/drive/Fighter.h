@@ -27,45 +27,47 @@ class ZoneMarker;
 
 namespace drive {
 
-// What somebody at the keys sees around the player's character at this moment.
+// What the simulated player sees around the hero at this moment.
 struct View {
   const engine::Scene& scene;
   const engine::Physics& physics;
 
   bool IsPit(engine::Vector2 feet) const;
-  // Within so many units.
+  // Whether there is a wall on this side, not farther away than this.
   bool IsWall(engine::Vector2 feet, float side, float far) const;
   struct Things {
-    std::vector<const game::MobCharacter*> foes;  // that live, the nearest first
+    std::vector<const game::MobCharacter*> foes;  // living enemies, the nearest first
     std::vector<const game::ZoneMarker*> marks;
     std::vector<const game::Projectile*> flying;
     std::vector<const game::Spikes*> spikes;
     std::vector<const game::ItemDropHolder*> drops;
   };
-  // Found at the first look, in one walk through the whole scene.
+  // Collected at the first call, in one pass through the whole scene.
   const Things& There() const;
 
   mutable std::optional<Things> things = {};
 };
 
-// How somebody fights who finds his way: a beginner steps aside from every third blow, the hasty
-// neither dodge nor drink, and a brute only strikes.
+// How well the simulated player fights. With Full care, the hero dodges attacks, drinks potions and
+// rests. A Beginner dodges only every third attack. A Hasty player neither dodges nor drinks, and a
+// Brute also uses only the basic attack.
 enum class Care { Full, Beginner, Hasty, Brute };
 
-// Somebody who fights without much thought: goes for the nearest monster, jumps over pits and up
-// steps, and strikes as soon as it is within reach.
+// Chooses the keys of a player who fights without much thought: runs to the nearest monster, jumps
+// over pits and up steps, and strikes as soon as the monster is within reach.
 class Fighter {
  public:
   virtual ~Fighter() = default;
-  // The keys that it holds at this moment; none when there is nobody left to fight.
+  // The keys to hold at this moment. Empty while the hero is dead.
   virtual std::set<engine::Key> Keys(const View& view);
 
  protected:
-  // Forwards, over whatever is in the way.
+  // Adds the keys that lead to this side, and jumps if a pit or a wall is in the way.
   static void Go(const View& view, float side, std::set<engine::Key>& keys);
 };
 
-// Whether a skill still threatens, or its blow has fallen and its caster only recovers.
+// Watches a monster's skill to know whether its attack is still to come. After the attack the skill
+// stays in use for a moment, while the monster recovers.
 class Threat : public engine::Tracked {
  public:
   explicit Threat(game::Skill& watched);
@@ -80,14 +82,14 @@ class Threat : public engine::Tracked {
   bool hasFallen = false;
 };
 
-// Somebody who looks at what the monsters do: leaves red marks, steps back from a raised weapon,
-// jumps over arrows and spikes, uses all skills, and drinks in time. What it can't reach it leaves
-// alone.
+// Chooses the keys of a player who watches the monsters: leaves red markers, steps back when an
+// attack begins, jumps over projectiles and spikes, uses all skills, and drinks potions in time.
+// Ignores monsters that are out of reach.
 class CarefulFighter : public Fighter {
  public:
   explicit CarefulFighter(Care ownCare = Care::Full) : care(ownCare) {}
 
-  // Where it goes when there is nobody to fight: to the far right, unless told otherwise.
+  // The x position to run to while there is nobody to fight. By default, far to the right.
   float goal = 1e6f;
 
   std::set<engine::Key> Keys(const View& view) override;
@@ -102,7 +104,7 @@ class CarefulFighter : public Fighter {
   void Strike(const game::Player& player, bool maySlide, std::set<engine::Key>& keys) const;
 
   Care care;
-  // How often it has looked at a monster without hurting it.
+  // How often the fighter has gone for a monster since that last lost health.
   struct Patience {
     float health = 0;
     int looks = 0;
@@ -110,13 +112,13 @@ class CarefulFighter : public Fighter {
   std::map<const game::MobCharacter*, Patience> tried;
   std::map<const game::Skill*, std::unique_ptr<Threat>> threats;
   std::set<const game::ZoneMarker*> foesMarks;
-  std::vector<engine::Rect> marks;  // where something will strike the hero
-  bool watchesOut = true;           // for what comes next
+  std::vector<engine::Rect> marks;  // areas that attacks are about to hit
+  bool watchesOut = true;           // whether the hero dodges the next attack
   int calmLooks = 0;                // since the last threat
-  float leap = 0;                   // the side to which it jumps over a pit
-  float ground = 1e6f;              // how high that lies which it left last
-  float flight = 0;                 // to which it steps back
-  int looksToStick = 0;             // to that
+  float leap = 0;                   // side of the present jump over a pit, or 0
+  float ground = 1e6f;              // height of the ground that the hero left last
+  float flight = 0;                 // side to which the hero evades, or 0
+  int looksToStick = 0;             // how many more times to keep that side
 };
 
 }  // namespace drive

@@ -1,4 +1,5 @@
-// Ways of players that a story has to bear.
+// Unusual habits of players, which the story has to cope with: giving up quests, and resting before
+// a fight.
 #include <algorithm>
 #include <cstdio>
 
@@ -31,14 +32,16 @@ void Driver::GiveUp(const std::string& title) {
   Run(aMoment);
 }
 
-// Gives up what he has just taken on, and once more after the first talk about it, and begins anew.
+// Gives up the quest that was just taken on, and takes it on again. Does the same once more after
+// the next talk about it.
 void Driver::Doubt(const std::string& person, const std::string& title) {
   const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
   if (std::ranges::find(taken, title, &game::Quest::GetLocalizedName) == taken.end()) return;
   Words& people = talkedTo[title];
   people.push_back(person);
   auto isHere = [this](const std::string& each) { return TryFindInScene(each) != nullptr; };
-  // Who has just been talked to may have gone with it, like a quill that one takes along.
+  // The last one may be gone after the talk, such as a quill that the hero takes along. All others
+  // have to be here.
   if (people.size() > 2 || !std::all_of(people.begin(), people.end() - 1, isHere)) return;
   std::printf("gives up \"%s\" and begins anew\n", title.c_str());
   GiveUp(title);
@@ -47,7 +50,7 @@ void Driver::Doubt(const std::string& person, const std::string& title) {
   doubts = true;
 }
 
-// Stands still for a while wherever foes have just come out.
+// Rests for a while whenever a group of monsters has just appeared.
 void Driver::WatchGroups() {
   const auto* manager = game::LocationManager::Instance();
   game::Location* location = manager ? manager->CurrentLocation() : nullptr;

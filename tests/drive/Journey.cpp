@@ -1,4 +1,4 @@
-// Plays a place from one end to the other, as a player would who takes care of the hero.
+// Plays a location from one end to the other, like a player who takes care of the hero.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -39,7 +39,7 @@ namespace {
 
 constexpr double climb = 6;  // seconds up to a chest and back
 
-// Leaves nothing lying about.
+// Lets the hero pick up all kinds of items automatically.
 void TakeEverything(Player& player) {
   auto& collects = *player.Object().GetInChildren<game::AutoCollect>(true);
   for (auto& block : collects.Blocks()) {
@@ -52,7 +52,8 @@ void TakeEverything(Player& player) {
   }
 }
 
-// Who hurts the hero, by names, how often, what he gets back, how many he kills, and what he finds.
+// Counts what happens in fights: the damage by each kind of attacker, the hero's hits taken,
+// blocks, evasions and healing, the kills, and what the hero finds.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
@@ -70,7 +71,7 @@ class Wounds : public engine::Tracked {
   int Kills() const { return kills; }
   int GearFound() const { return gearFound; }
   double FindsWorth() const { return findsWorth; }
-  // Who did most of it.
+  // The attackers that have done the most damage, with their shares.
   std::string Describe() const {
     float all = 0;
     for (const auto& [name, damage] : damages) all += damage;
@@ -84,7 +85,8 @@ class Wounds : public engine::Tracked {
     }
     return text;
   }
-  // How a minute of fighting goes; health in parts of all that he has.
+  // What happens on average in a minute of fighting. Health is given as a multiple of the hero's
+  // full health.
   std::string DescribeMinute(double fought) const {
     char text[160];
     const double minutes = std::max(fought, 1.0) / 60;
@@ -118,14 +120,15 @@ class Wounds : public engine::Tracked {
   engine::Ref<Player> watched;
   int kills = 0;
   int gearFound = 0;
-  double findsWorth = 0;  // sold, in gold
+  double findsWorth = 0;  // in gold, when sold
   int blows = 0, blocked = 0, evaded = 0;
-  float share = 1;  // of his health, at present
+  float share = 1;  // the hero's health as a fraction
   float lost = 0, healed = 0;
   std::map<std::string, float> damages;
 };
 
-// What has been gained since the last look, such as a death, after which some of it is spent.
+// Adds up the levels, gold and crystals that the hero gains. The hero spends some of them after a
+// death, so call Look before and after that, and the second time with isCounted off.
 class Gains {
  public:
   void Look(Player& player, bool isCounted) {
@@ -151,7 +154,7 @@ class Gains {
   Sums last{}, gained{};
 };
 
-// The best first, and what is left to spend: "4321+12".
+// The ranks of all learned skills, the highest first, and the unused skill points: "4321+12".
 std::string RanksOf(const Player& player) {
   std::string ranks;
   for (const game::ClassSkill& each : player.ActiveSkillsManager()->ClassSkills()) {
@@ -168,7 +171,7 @@ bool IsQuiet(const View& view) {
   return foes.empty() || std::abs(foes[0]->Object().Position().x - own) > far;
 }
 
-// What a quest wants lies there, as nobody leaves it behind.
+// A quest's item that lies near the hero: no player would leave it behind. Null if there is none.
 const engine::SceneObject* SpecialDrop(const View& view) {
   constexpr float inSight = 320;
   const float own = Player::Current()->Object().Position().x;
@@ -181,34 +184,37 @@ const engine::SceneObject* SpecialDrop(const View& view) {
 
 }  // namespace
 
-// Opens it as somebody who has climbed there. Whether it was closed.
+// Opens a chest as if the hero had climbed there: moves the hero to the chest and back, and lets
+// the time for it pass. Returns false if the chest can't be opened.
 bool Driver::OpenChest(game::Chest& chest) {
   if (!chest.TryOpen()) return false;
-  Hold(std::set<engine::Key>());  // or it would run on from there
+  Hold(std::set<engine::Key>());  // or the hero would run on from there
   engine::SceneObject& player = Player::Current()->Object();
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});
   Run(climb / 2);
-  // Leaves the boards that he stands on, or they would bar his way beside them, too.
+  // Lift the hero off the one-way platforms. While the hero stands on one, all of them are solid,
+  // and would be in the way later.
   player.SetPosition(chest.Object().Position() + Vector2{0, 60});
   Run(frameLength);
   player.SetPosition(before);
   return true;
 }
 
-// After a death, as a player who doesn't care for films; and back to where he fell.
+// Revives the hero after a death, and leads back to the same location.
 void Driver::GetUp() {
   const engine::Ref place = &game::LocationManager::Instance()->CurrentLocation()->Asset();
   std::printf("fell in %s, at %.0f\n", place->Id().c_str(),
               Player::Current()->Object().Position().x);
   std::fflush(stdout);
   Hold(std::set<engine::Key>());
-  Run(6);  // long enough to decline one
+  Run(6);  // the offer to watch an advertisement expires
   Expect({"GameOver"}, true);
   Run(1);
   Tap({"GameOver/Revive"});
   Run(3);
-  // While he is in town; but maps are dear, and whoever falls where one led needs another.
+  // The hero wakes up in town, so do the errands. But a location without an asset was reached by a
+  // map: then save the money, since another map is expensive.
   if (place) Errands(*Player::Current(), App().world.Get<engine::Assets>()).Do();
   ComeBack(place);
 }
@@ -245,7 +251,7 @@ void Driver::Walk(const Words& words) {
     if (walked > longest) Fail("it is still " + std::to_string(way) + " to " + words[0]);
     const bool isQuiet = IsQuiet(view);
     if (!drop && std::abs(way) < near) {
-      // Some can't be reached, nor reach the hero.
+      // Some monsters can neither be reached nor reach the hero.
       there += aLook;
       if (isQuiet || there > waitsForFoes) break;
     }
@@ -261,7 +267,8 @@ void Driver::Walk(const Words& words) {
   Run(0.3);
 }
 
-// Whoever doesn't get on looks for a lever, and climbs there.
+// Pulls a lever near this position, as if the hero had climbed there. Called when the hero gets no
+// further. Returns false if there is no such lever.
 bool Driver::PullLever(float place) {
   constexpr float near = 420;
   for (auto* lever : App().world.scene.FindAll<game::Lever>()) {
@@ -275,8 +282,8 @@ bool Driver::PullLever(float place) {
 }
 
 void Driver::Journey(const Words& words) {
-  constexpr double patience = 40;           // seconds without an enemy or a way on
-  constexpr std::size_t givesUpAfter = 10;  // deaths: his gear is worn out by then
+  constexpr double patience = 40;           // seconds without an enemy or any progress
+  constexpr std::size_t givesUpAfter = 10;  // deaths, after which the gear is worn out
   const std::string lead = words[0], goal = words[1];
   const double longest = Number(words[2]) * 60;
   const bool isCareful = words.size() < 4 || words[3] != "brute";
@@ -296,7 +303,7 @@ void Driver::Journey(const Words& words) {
   Gains gains;
   gains.Look(*Player::Current(), false);
   const int levelBefore = Player::Current()->Lvl();
-  std::vector<float> deaths;  // where
+  std::vector<float> deaths;  // their x positions
   double played = 0, cared = 0, moved = 0, won = 0, fought = 0;
   int kills = 0;
   int drunk = 0;
@@ -325,12 +332,13 @@ void Driver::Journey(const Words& words) {
            std::to_string(player.Object().Position().y));
     }
     furthest = std::max(furthest, place);
-    // Before a shut gate he looks for whoever is left behind him.
+    // A gate may be closed until all monsters are dead. Go back for those that are left behind the
+    // hero.
     const auto& foes = view.There().foes;
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
     const double before = played;
-    // Also below foes who don't come down.
+    // Also pull levers below monsters that never come down.
     if (played > won + 15 && PullLever(place)) {
       played += climb;
       won = played;
@@ -343,9 +351,10 @@ void Driver::Journey(const Words& words) {
         if (isNear && OpenChest(*chest)) played += climb;
       }
     }
-    if (played > before) continue;  // whoever was there may be gone
+    if (played > before) continue;  // the monsters seen before may be gone
     const engine::SceneObject* end = TryFindInScene(goal);
-    constexpr float atTheEnd = 45;  // units, for who ran on into the wall behind it
+    // World units. The hero may have run on to the wall behind the goal.
+    constexpr float atTheEnd = 45;
     arrived = end && isQuiet && std::abs(end->Position().x - place) < atTheEnd;
     const auto& health = player.Stats().health;
     const bool rests = isCareful && care == Care::Full && isQuiet &&
@@ -379,7 +388,8 @@ void Driver::Journey(const Words& words) {
   minutesSinceTown += played / 60;
 }
 
-// In town, by a clock that goes as fast as the game: shops have new goods after each place.
+// Does the errands in town. The date follows the game's clock, which runs faster than the real one,
+// so that the shops have new goods after each location.
 void Driver::DoErrands() {
   if (game::LocationManager::Instance()->CurrentLocation()->Asset().Id() != "larkmoor") GoHome();
   if (!beganAt) beganAt = engine::DateTime::Now();

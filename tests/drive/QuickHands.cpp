@@ -46,7 +46,7 @@ void QuickHands::Press(engine::App& app, Vector2 place, bool byKey) {
 
 void QuickHands::Take(engine::App& app, bool byKey) {
   if (!AreReady(app)) return;
-  constexpr int lies = 2;  // there, and has room in the bag
+  constexpr int lies = 2;  // urgency of pickups for which the bag has room
   const auto buttons = app.world.scene.FindAll<InteractTranslation>();
   const auto found = std::ranges::find(buttons, lies, &InteractTranslation::Urgency);
   areTaking = found != buttons.end();

@@ -11,20 +11,22 @@ class SceneObject;
 
 namespace drive {
 
-// Hands that press three times a second, by F or with a finger: they take what lies there, and go
-// on like that for what they want besides. It must hear them before long.
+// Simulates a player who presses three times a second, with the key F or a finger. Takes pickups in
+// this way, and goes on pressing for whatever the script wants to use next. The game must accept
+// such a press before long.
 class QuickHands {
  public:
   ~QuickHands();
 
-  // Once a frame: what lies there.
+  // Call this once per frame. Takes the pickups within reach.
   void Take(engine::App& app, bool byKey);
   bool AreTaking() const { return areTaking; }
-  // Whether F uses what that element on the screen offers.
+  // Whether the key F does the same as a tap on this element.
   static bool HasKey(const engine::SceneObject& element);
-  // When that uses something in the world: lets something fall there first, as foes do.
+  // If the element belongs to something in the world, drops a pickup beside the hero, as dying
+  // monsters do. Returns whether it did.
   static bool Distract(engine::App& app, const engine::SceneObject& element);
-  // For something that doesn't hear them yet. Fails when that lasts.
+  // Presses an element that still ignores presses. Fails after too many of these in a row.
   void PressInVain(engine::App& app, const std::string& wanted, engine::Vector2 place, bool byKey);
   void Succeed();
 

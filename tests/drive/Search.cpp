@@ -1,5 +1,5 @@
-// Looks for things as somebody who has read a quest: goes through the place until one offers the
-// right button, and climbs there.
+// Searches a location like a player who has read a quest: goes on until something offers the right
+// button, and climbs there.
 #include <cmath>
 #include <cstdio>
 #include <deque>
@@ -36,9 +36,9 @@ using game::Player;
 namespace {
 
 constexpr float cell = 16;
-constexpr float jump = 64;  // how high one gets with care
+constexpr float jump = 64;  // world units that the hero can safely jump up
 
-// Where one can stand, at the middle of every cell around two places.
+// All positions around two points where the hero can stand, one for each cell.
 std::vector<Vector2> FootholdsAround(Vector2 one, Vector2 other) {
   constexpr float beside = 220, above = 100;
   const float left = std::floor((std::min(one.x, other.x) - beside) / cell) * cell + cell / 2;
@@ -55,7 +55,7 @@ std::vector<Vector2> FootholdsAround(Vector2 one, Vector2 other) {
   return all;
 }
 
-// Whether one gets from there to there in one step, one jump or by falling.
+// Whether the hero can get from one position to the other by a step, a jump or a fall.
 bool IsOneLeap(Vector2 from, Vector2 to) {
   constexpr float farthest = 4.5f * cell;
   const Vector2 way = to - from;
@@ -73,11 +73,11 @@ std::size_t Nearest(const std::vector<Vector2>& places, Vector2 to) {
   return nearest;
 }
 
-// The next place to step on, on the way with the fewest leaps; none when there is no way.
+// The first position on the way with the fewest jumps. Null when there is no way.
 std::optional<Vector2> NextFoothold(Vector2 feet, Vector2 goal) {
   const std::vector<Vector2> places = FootholdsAround(feet, goal);
   if (places.empty()) return std::nullopt;
-  // From the goal back to where one stands.
+  // Search from the goal back to the hero.
   const std::size_t start = Nearest(places, feet), end = Nearest(places, goal);
   std::vector<bool> seen(places.size());
   std::deque<std::size_t> toLookAt{end};
@@ -103,7 +103,7 @@ bool IsQuiet(const View& view, float far) {
   });
 }
 
-// Whatever has that button now, and isn't out of the way.
+// The nearest thing that offers this button now. Null if there is none.
 const SceneObject* NearestWith(const std::string& button, engine::Scene& scene) {
   const Vector2 own = Player::Current()->Object().Position();
   const SceneObject* nearest = nullptr;
@@ -137,7 +137,7 @@ std::string Describe(const View& view) {
 
 }  // namespace
 
-// Towards that place on the ground until he stands there, or has tried for long enough.
+// Runs and jumps to a position on the ground. Gives up after a moment.
 void Driver::Leap(Vector2 to) {
   constexpr double longest = 1.6;
   constexpr float near = 5;
@@ -158,7 +158,8 @@ void Driver::Leap(Vector2 to) {
   Hold(std::set<Key>());
 }
 
-// From ledge to ledge. False when there is no way, or when a foe comes.
+// Jumps from ledge to ledge up to the goal. Returns false when there is no way, or when a monster
+// comes near.
 bool Driver::Climb(Vector2 goal) {
   constexpr int patience = 30;
   constexpr float near = 14, tooClose = 90, drop = 60;
@@ -194,13 +195,14 @@ void Driver::Travel(const std::string& place) {
   ChooseOnMap(place);
 }
 
-// From town, where who falls wakes.
+// Goes back to the location where the hero died. Begins in town, where the hero has woken up.
 void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   const auto& manager = *game::LocationManager::Instance();
   if (!place && openedMap.empty()) Fail("nobody knows which map led to where he fell");
   if (!place) return OpenMap(openedMap);
   if (place == &manager.CurrentLocation()->Asset()) return;
-  if (!manager.IsVisited(*place)) return Leave({"ToField"});  // he hasn't come to a road stone
+  // Without a road stone in that location, only the way on foot is left.
+  if (!manager.IsVisited(*place)) return Leave({"ToField"});
   OpenWorldMap();
   for (const auto* each : App().world.scene.FindAll<game::LocationUI>()) {
     if (place == &each->LocationBase()) return ChooseOnMap(each->Object().name);
@@ -208,7 +210,8 @@ void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   Fail("no way leads back to " + place->Id());
 }
 
-// Buys one when the bag has none, and earns the money in the mine if need be.
+// Uses a map and goes where it leads. Buys the map if the bag has none, and earns the money in the
+// mine if need be.
 void Driver::OpenMap(const Words& words) {
   const std::string& key = words[0];
   auto& assets = App().world.Get<engine::Assets>();
@@ -227,14 +230,14 @@ void Driver::OpenMap(const Words& words) {
   Pick(game::Localize(map->Name()));
   Tap({"Use"});
   Run(0.5);
-  if (words.size() > 1) Tap({"     " + words[1]});  // beside its picture
+  if (words.size() > 1) Tap({"     " + words[1]});  // the blanks leave room for an icon
   Tap({"Location/Travel"});
   Run(4);
   openedMap = words;
 }
 
-// On through the place, to its end if need be, until he stands at what "find" has found or
-// "isDone". Who falls comes back.
+// Goes on through the location until the hero stands at the object that "find" returns, or until
+// "isDone" is true. Comes back after a death.
 void Driver::GoOn(const std::function<const SceneObject*()>& find,
                   const std::function<bool()>& isDone) {
   const double longest = care == Care::Full ? 2400 : 7200;
@@ -251,8 +254,9 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       moved = gone;
       furthest = 0;
     }
-    // What he has passed may lie where no way leads back, and some foes are never beaten: then he
-    // begins anew. Sooner where nobody is left to come.
+    // Enter the location anew after a while without progress: what the hero has passed may lie
+    // where no way leads back, and some monsters may never be beaten. Do so earlier when no monster
+    // is left.
     const double aStay = count == 0 ? aWave : aVisit;
     if (gone > came + aStay || gone > won + aDuel) {
       came = moved = won = gone;
@@ -272,7 +276,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       LookAfterHero();
       const double began = App().world.clock.Time();
       if (std::abs(way) < inSight && Climb(thing->Position())) break;
-      // Where no way leads up, he goes on looking for one as long as he has tried.
+      // If no way leads up to it, search elsewhere for as long as this attempt has taken.
       tried = gone + App().world.clock.Time() - began;
     }
     const auto& foes = view.There().foes;
@@ -285,13 +289,13 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     if (gone > moved + aWhile) {
       moved = gone;
       if (!PullLever(own)) {
-        fighter = CarefulFighter(care);  // perhaps who was out of reach no longer is
-        // Who only hops at an edge takes another run at it.
+        fighter = CarefulFighter(care);  // monsters that were out of reach may no longer be
+        // The hero may be jumping at an edge in vain. Go back for another run-up.
         Hold(std::set{Key::Left});
         Run(1);
       }
     }
-    // What is still alive behind him may be what keeps the way shut.
+    // Monsters that are still alive behind the hero may keep a gate closed.
     const bool turnsBack = !thing && gone > moved + aMoment && !foes.empty();
     fighter.goal = turnsBack ? foes[0]->Object().Position().x : own + way;
     Hold(fighter.Keys(view));
@@ -300,8 +304,8 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
   Hold(std::set<Key>());
 }
 
-// Something that has that button, wherever in the place it may be; and taps it. With a quest: one
-// after the other, until what that wants next is done.
+// Finds something in the location that offers this button, and taps it. With the title of a quest,
+// taps one after the other until the quest's present step is done.
 void Driver::Seek(const Words& words) {
   constexpr int patience = 6, most = 20;
   const std::string& button = words[0];
@@ -322,7 +326,7 @@ void Driver::Explore(const std::string& title) {
   GoOn([] { return nullptr; }, StepOf(title));
 }
 
-// Whether what a quest wants at this moment has been done.
+// Returns a function that tells whether the present step of a quest is done.
 std::function<bool()> Driver::StepOf(const std::string& title) {
   const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
   const auto found = std::ranges::find(taken, title, &game::Quest::GetLocalizedName);

@@ -1,4 +1,4 @@
-// The steps of a script, by their first word. README.md tells what each does.
+// The steps of a script by their first word. README.md explains each of them.
 #include <cstdio>
 #include <iomanip>
 #include <sstream>
@@ -15,7 +15,7 @@ namespace drive {
 
 using engine::Vector2;
 
-// How many words a step needs besides its own, and what it does with them.
+// How many words have to follow the name of the step, and the function that does it.
 struct Driver::Step {
   std::size_t words;
   std::function<void(Driver&, const Words&)> act;
@@ -38,7 +38,7 @@ Vector2 PlaceAt(const std::vector<std::string>& words, std::size_t first) {
 }  // namespace
 
 const std::map<std::string, Driver::Step>& Driver::Steps() {
-  // For those that take one word, or none.
+  // Wrap functions that take one word, or none.
   auto with = [](void (Driver::*act)(const std::string&)) {
     return [act](Driver& d, const Words& words) { (d.*act)(words[0]); };
   };
@@ -67,7 +67,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"pinch", {2, &Driver::Pinch}},
       {"type", {1, &Driver::Type}},
 
-      // a hero who finds his way
+      // what the hero does without further instructions
       {"fight", {1, &Driver::Fight}},
       {"walk", {1, &Driver::Walk}},
       {"journey", {3, &Driver::Journey}},
@@ -89,7 +89,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"rests", {0, [](Driver& d, const Words&) { d.rests = true; }}},
       {"doubts", {0, [](Driver& d, const Words&) { d.doubts = true; }}},
 
-      // what must be so
+      // checks
       {"expect", {1, [](Driver& d, const Words& words) { d.Expect(words, true); }}},
       {"missing", {1, [](Driver& d, const Words& words) { d.Expect(words, false); }}},
       {"remember",
@@ -104,7 +104,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"waits", {1, with(&Driver::ExpectFewerWaits)}},
       {"grown", {1, with(&Driver::ExpectGrowthBelow)}},
 
-      // what one would like to know
+      // screenshots and other output
       {"shot", {1, with(&Driver::Shoot)}},
       {"strip", {3, &Driver::Strip}},
       {"busiest", {3, &Driver::LookForBusiest}},
@@ -116,7 +116,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
        {1,
         [](Driver& d, const Words& words) { std::printf("%s\n", d.Showing(words[0]).c_str()); }}},
 
-      // what no player can do
+      // cheats that no player has
       {"show",
        {1,
         [](Driver& d, const Words& words) {
@@ -132,7 +132,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"luck",
        {1,
         [](Driver& d, const Words& words) {
-          d.App();  // whose start makes it the same for all
+          d.App();  // starts the game, which sets a seed of its own
           engine::SeedSharedRandom(static_cast<std::uint64_t>(Number(words[0])));
         }}},
       {"put", {2, &Driver::Put}},
@@ -169,7 +169,7 @@ void Driver::SetScreen(const Words& words) {
 }
 
 void Driver::SetLanguage(const std::string& code) {
-  std::filesystem::remove_all(options.folder / "data");  // a new device
+  std::filesystem::remove_all(options.folder / "data");  // as on a new device
   const bool isNumber = code[0] == '0';
   language = isNumber ? "en_US" : code;
   constexpr game::Language chosen[] = {game::Language::English, game::Language::Ukrainian,

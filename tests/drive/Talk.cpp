@@ -1,4 +1,4 @@
-// What a player does between the fights.
+// What a player does between fights: talks, uses things, travels and looks into the bag.
 #include <algorithm>
 #include <cstdio>
 #include <set>
@@ -16,15 +16,17 @@ namespace drive {
 
 using game::Player;
 
-// Goes to somebody, and takes on, passes on or hands in whatever has that title.
+// Goes to an NPC, chooses the quest with this title, and agrees: that takes the quest on, goes on
+// with it or hands it in.
 void Driver::Talk(const Words& words) {
   constexpr double aMoment = 0.4;
   Walk({words[0]});
-  // What else is within reach may come first: a rock to break, say.
+  // The NPC's window may not open at once, because something else is within reach, too, such as a
+  // rock to break.
   constexpr int patience = 5;
   for (int i = 0; i < patience && !Sees("", "Person"); ++i) {
     if (i > 0) Walk({words[0]});
-    if (!Sees("", "Action1")) continue;  // a fight has led him away
+    if (!Sees("", "Action1")) continue;  // a fight has led the hero away
     Tap({Sees("Interactions", "Talk") ? "Interactions/Talk" : "Interactions/Action1"});
     Run(aMoment);
   }
@@ -36,7 +38,7 @@ void Driver::Talk(const Words& words) {
     break;
   }
   Run(2 * aMoment);
-  if (Sees("", "Cutscene")) Skip("Cutscene");  // the end of the story is told
+  if (Sees("", "Cutscene")) Skip("Cutscene");  // the end of the story is shown
   if (Sees("", "Person")) Tap({"Person/Close"});
   Run(aMoment);
   if (doubts) Doubt(words[0], words[1]);
@@ -44,7 +46,8 @@ void Driver::Talk(const Words& words) {
 
 bool Driver::IsOffered(const std::string& button) { return Sees("text", "\"" + button + "\""); }
 
-// False when he is knocked away from it before he lets go.
+// Taps the button of something in the world. Returns false if an attack has pushed the hero away
+// before the release.
 bool Driver::TapOffered(const std::string& button) {
   constexpr double aMoment = 0.05;
   Press(button, true);
@@ -55,7 +58,7 @@ bool Driver::TapOffered(const std::string& button) {
   return isTapped;
 }
 
-// Goes to a thing, as often as a fight leads away from it, and taps its button.
+// Goes to a thing, and taps its button. Tries again when a fight leads the hero away.
 void Driver::Use(const Words& words) {
   constexpr int patience = 12;
   const std::string& button = words[1];
@@ -65,7 +68,7 @@ void Driver::Use(const Words& words) {
       Run(0.3);
     }
     if (IsOffered(button) && TapOffered(button)) return Run(0.5);
-    // He may stand on a ledge above it.
+    // The hero may stand on a ledge above the thing, so run off it.
     Hold(std::set{i % 2 == 0 ? engine::Key::Left : engine::Key::Right});
     Run(0.8);
     Hold(std::set<engine::Key>());
@@ -73,7 +76,8 @@ void Driver::Use(const Words& words) {
   Fail("he doesn't get to \"" + button + "\". " + EverythingVisible());
 }
 
-// Takes a way out, which lies a few steps beyond its mark.
+// Leaves the location by this exit. Its button appears a few steps beyond the exit's object, on one
+// side or the other.
 void Driver::Leave(const Words& words) {
   double longest = 1.5;
   Walk(words);
@@ -88,11 +92,11 @@ void Driver::Leave(const Words& words) {
   Run(0.3);
   Tap({"Travel"});
   Run(0.5);
-  if (Sees("", "Location")) Tap({"Location/Travel"});  // a town asks nothing
+  if (Sees("", "Location")) Tap({"Location/Travel"});  // an exit to town has no such window
   Run(2);
 }
 
-// Back to town, as one can from everywhere else.
+// Returns to town with the button in the pause menu.
 void Driver::GoHome() {
   if (game::LocationManager::Instance()->IsInTown()) return;
   ReadGuide();
@@ -105,18 +109,18 @@ void Driver::GoHome() {
   Run(2);
 }
 
-// A guide that has opened stops the game.
+// Closes open guides, which pause the game.
 void Driver::ReadGuide() {
   for (const auto& [button, text] : {std::pair("Next", "NextPage"), {"Finish", "Understood"}}) {
     while (Sees("Guide", game::Localize(text))) {
-      Hold(std::set<engine::Key>());  // what was pressed under it counts for nothing
+      Hold(std::set<engine::Key>());  // keys that were pressed under a guide have no effect later
       Tap({std::string("Guide/") + button});
       Run(0.5);
     }
   }
 }
 
-// Guides may open before it and with it.
+// Opens the bag. Guides may open before it and together with it.
 void Driver::OpenBag() {
   ReadGuide();
   Tap({"Bag"});
@@ -124,7 +128,7 @@ void Driver::OpenBag() {
   ReadGuide();
 }
 
-// Taps something in the bag, on whatever page it lies.
+// Turns to the page of the bag with this item, and taps the item.
 void Driver::Pick(const std::string& name) {
   constexpr int onAPage = 24;
   const auto& slots = game::PlayerItems::Of(*Player::Current()).Inventory().Slots();
@@ -134,7 +138,7 @@ void Driver::Pick(const std::string& name) {
   if (found == slots.end()) Fail("there is no \"" + name + "\" in the bag");
   const auto place = static_cast<int>(found - slots.begin());
   OpenBag();
-  // It opens where it was left.
+  // The bag opens at the page at which it was closed.
   const int ahead = place / onAPage + 1 - std::stoi(Showing("Inventory/Page"));
   for (int i = 0; i < std::abs(ahead); ++i) {
     Tap({ahead > 0 ? "Inventory/Next" : "Inventory/Previous"});
@@ -144,7 +148,7 @@ void Driver::Pick(const std::string& name) {
   Run(0.3);
 }
 
-// Prints how the hero stands.
+// Prints the hero's level, gold, gear, deaths, health and position in one line.
 void Driver::Tell(const std::string& about) {
   if (!Player::Current()) return;  // in the menu
   Player& player = *Player::Current();

@@ -21,10 +21,10 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float unseen = 1.5f;  // units that nobody notices
-constexpr float faint = 0.05f;  // an opacity
+constexpr float unseen = 1.5f;  // deviations that nobody sees, in units
+constexpr float faint = 0.05f;  // opacity that nobody sees
 
-// What both cover. Without a size where they don't meet.
+// The area that both cover. Its size is 0 when they don't meet.
 Rect Shared(const Rect& a, const Rect& b) {
   const Vector2 min{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
   const Vector2 max{std::min(a.max.x, b.max.x), std::min(a.max.y, b.max.y)};
@@ -39,8 +39,8 @@ Rect OnScreen(const Label& label) {
   return OnScreen(label.Rect(), label.LaidOut().Bounds(label.Rect().LocalRect()));
 }
 
-// A text, and where a player sees it: nowhere, when it has faded out, was scrolled away or lies
-// beside the screen.
+// A text, and the area in which a player sees it. The area is empty when the text has faded out,
+// was scrolled away or lies outside the screen.
 struct Shown {
   const SceneObject* object;
   std::string name;
@@ -52,7 +52,7 @@ std::string NameOf(const SceneObject& object) {
 Shown See(const Label& label, Vector2 screen) {
   float alpha = label.Enabled() ? label.Alpha() : 0;
   const std::string text = WithoutTags(label.Text());
-  // Blanks at the beginning leave room for a sign.
+  // Blanks at the beginning only leave room for an icon.
   const std::size_t blanks = std::min(text.find_first_not_of(' '), text.size());
   Rect place = OnScreen(label);
   place.min.x += place.Width() * static_cast<float>(blanks) / static_cast<float>(text.size());
@@ -76,7 +76,8 @@ bool IsIn(const SceneObject& object, const SceneObject& above) {
   return each != nullptr;
 }
 
-// What a second window covers is there again when that is closed.
+// Only texts in the same window may not cover one another. A second window may cover the first,
+// which is seen again later.
 bool AreInOneWindow(const SceneObject& a, const SceneObject& b) {
   auto* window = a.GetInParents<game::Window>();
   return window && window == b.GetInParents<game::Window>();
@@ -87,7 +88,8 @@ bool Meet(const Shown& text, const Shown& other, float pixels) {
   return std::min(both.x, both.y) > pixels && AreInOneWindow(*text.object, *other.object);
 }
 
-// What covers one end of a text, its middle and its other end, as far as something does.
+// The elements that cover the left end, the middle or the right end of a text. Has three entries
+// when all of the text is covered.
 std::vector<const SceneObject*> Covering(const Shown& text, const engine::Canvases& canvases,
                                          float pixels) {
   const Vector2 middle = text.place.Center();
@@ -100,12 +102,13 @@ std::vector<const SceneObject*> Covering(const Shown& text, const engine::Canvas
   return found;
 }
 
-// How much larger the text is than its place.
+// How much larger a text is than its rectangle, in units.
 Vector2 Excess(const Label& label) {
   const SceneObject* parent = label.Object().Parent();
   if (parent && parent->Get<game::MovingText>() && !label.Format().wraps) return {};
   Vector2 over = label.TextSize() - label.Rect().Size();
-  // A row or a column gives its texts the room they want, also where it hasn't got it.
+  // A layout group gives its texts the room that they want, even if the group is smaller. So
+  // compare the text with the group.
   if (parent && parent->Get<engine::LayoutGroup>() && !parent->Get<engine::ContentSizeFitter>()) {
     const Rect row = OnScreen(*parent->Get<engine::RectTransform>()), text = OnScreen(label);
     const Vector2 beyond = text.Size() - Shared(row, text).Size();
@@ -115,14 +118,15 @@ Vector2 Excess(const Label& label) {
   return over;
 }
 
-// A word that is longer than its line goes on in the next one.
+// Whether a word is longer than its line, and goes on in the next one.
 bool BreaksWord(const Label& label) {
   const auto breaks = std::ranges::count_if(WithoutTags(label.Text()),
                                             [](char c) { return c == ' ' || c == '\n'; });
   return label.LaidOut().LineCount() > breaks + 1;
 }
 
-// Beyond the end of what can be scrolled, where nobody gets to: the text, or the plate around it.
+// Whether a text, or the plate around it, reaches beyond the content of its scroll view, so that no
+// player can scroll there.
 bool IsCut(const Label& label, float pixels) {
   auto* view = label.Object().GetInParents<engine::ScrollView>();
   if (!view || !view->content || !IsIn(label.Object(), view->content->Object())) return false;
@@ -146,7 +150,7 @@ std::string WithoutTags(std::string_view text) {
   return plain;
 }
 
-// On a usual screen, a long one and a broad one.
+// Tests three shapes of screens: 16:9, a longer one, and 4:3.
 void Driver::CheckTexts() {
   constexpr int sizes[][2] = {{1280, 720}, {1600, 720}, {1024, 768}};
   std::string wrong;
@@ -181,7 +185,7 @@ std::vector<std::string> Driver::UnfitTexts() {
     if (BreaksWord(*label)) wrong.push_back(text.name + " breaks a word");
     if (IsCut(*label, pixels)) wrong.push_back(text.name + " is cut off");
     const auto covering = Covering(text, canvases, pixels);
-    if (covering.size() == 3) continue;  // by a panel that was opened over it
+    if (covering.size() == 3) continue;  // covered on purpose, by a panel that has opened
     for (const SceneObject* each : covering) {
       if (!AreInOneWindow(*text.object, *each)) continue;
       wrong.push_back(text.name + " lies under " + NameOf(*each));

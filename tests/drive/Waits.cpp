@@ -33,7 +33,8 @@ void ShowAll(const engine::DrawList& list) {
 Waits::Waits() { engine::Atlases::PaintingWaited.Add(this, &Waits::OnWaited); }
 
 void Waits::Look(engine::App& app) {
-  // What nobody has asked for is found in any of the frames that show it, and each takes its time.
+  // An atlas that was not prepared is noticed in any frame that shows it. So looking at some of the
+  // frames is enough, and saves time.
   constexpr int apart = 4;
   playing = &app;
   if (frame++ % apart) return;

@@ -11,15 +11,16 @@ class App;
 
 namespace drive {
 
-// Looks at every picture that frames would paint, without painting them, and counts how often that
-// has to wait for an atlas in a fight: while enemies are about and time goes on. Prints all waits.
+// Counts how often painting has to wait for an atlas during a fight, that is while enemies are near
+// and the game isn't paused. Loads the textures of each frame as painting would, but paints
+// nothing. Also prints all waits.
 class Waits : public engine::Tracked {
  public:
   Waits();
 
-  // Once a frame.
+  // Call this once per frame.
   void Look(engine::App& app);
-  // In fights, since it was last asked.
+  // The number of waits in fights since the last call.
   int Count();
 
  private:

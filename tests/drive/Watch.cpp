@@ -1,4 +1,4 @@
-// Steps to look at fighters closely, and to hear what they do.
+// Steps that show characters closely, and print or check the sounds that they make.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -26,7 +26,7 @@ using engine::Vector2;
 
 namespace {
 
-// The part whose middle lies there. What lies beside the picture is black.
+// Cuts out the part of an image around this position. What lies outside of the image is black.
 Pixels Cut(const Pixels& from, Vector2 middle, int width, int height) {
   Pixels part{width, height,
               std::vector<std::uint8_t>(static_cast<std::size_t>(width * height * 4))};
@@ -43,7 +43,7 @@ Pixels Cut(const Pixels& from, Vector2 middle, int width, int height) {
   return part;
 }
 
-// Below what is there.
+// Adds the row below those that the sheet has already.
 void Append(Pixels& sheet, const Pixels& row) {
   if (sheet.rgba.empty()) sheet.width = row.width;
   if (sheet.width != row.width) Fail("the rows of a sheet need as many pictures each");
@@ -64,7 +64,7 @@ void Driver::Strip(const Words& words) {
              std::vector<std::uint8_t>(static_cast<std::size_t>(wide * count * high * 4))};
   Vector2 middle;
   for (int i = 0; i < count; ++i) {
-    // Where it was last, when it has gone.
+    // If the object is gone, stay at its last position.
     if (const engine::SceneObject* shown = TryFindInScene(words[0])) {
       middle = engine::Camera::Main()->WorldToScreen(shown->Position() + Vector2{0, 8});
     }
@@ -99,8 +99,8 @@ void Driver::Bring(const Words& words) {
   Run(frameLength);
 }
 
-// With care, against whom "bring" has brought: how long he holds out from his first wound on, and
-// what he shows meanwhile.
+// Fights the monster that the step "bring" has created. Prints how long it lasts after its first
+// wound, and which skills it uses.
 void Driver::Duel(const Words&) {
   constexpr double longest = 240;
   engine::Ref<game::MobCharacter> foe;

@@ -1,5 +1,6 @@
-// play FILE [--window]: plays a script, and says where and why it failed. What comes through a pipe
-// is played as it is written, so that somebody can look at each photograph before the next step.
+// play FILE [--window]: plays a script in the real game, and says where and why it fails. If FILE
+// is a pipe, each line is played as soon as it is written, so that one can look at a screenshot
+// before writing the next line.
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
@@ -15,7 +16,7 @@
 
 namespace {
 
-// The game itself prints nothing.
+// Prints warnings and errors. The game itself prints nothing.
 void Print(engine::LogKind kind, std::string_view message) {
   if (kind == engine::LogKind::Info) return;
   std::fprintf(stderr, "%.*s\n", static_cast<int>(message.size()), message.data());
@@ -30,9 +31,10 @@ using Steps = std::vector<Step>;
 
 Steps ReadScript(const std::filesystem::path& script);
 
-// What stands between "repeat 20" and "end" is there twenty times, also within another one; the
-// first {} of each line in it is the round, as 01, 02 and so on. "play chapters/desk.txt" stands
-// for the steps of that script, which lies beside this one.
+// Reads the steps of a script. The lines between "repeat 20" and "end" are repeated 20 times, and
+// may contain another "repeat". In each of them, the first {} stands for the number of the round:
+// 01, 02 and so on. "play chapters/desk.txt" inserts the steps of another script, whose path begins
+// at the folder of this one.
 Steps ReadSteps(std::istream& file, const std::filesystem::path& script, int& number) {
   Steps steps;
   std::string line;
@@ -68,7 +70,7 @@ Steps ReadScript(const std::filesystem::path& script) {
   return ReadSteps(file, script, number);
 }
 
-// A step that fails ends nothing here.
+// Plays the steps that come through a pipe. After a step that fails, the next one is still played.
 void PlayWritten(drive::Driver& driver, std::istream& steps) {
   std::string line;
   while (std::getline(steps, line)) {
@@ -119,7 +121,7 @@ int main(int count, char** arguments) {
         driver.Shoot("failure.png");
         std::fprintf(stderr, "  see %s\n", (options.folder / "failure.png").c_str());
       } catch (const std::exception&) {
-        // It failed before there was anything to see.
+        // The game failed before it could show anything.
       }
       return 1;
     }

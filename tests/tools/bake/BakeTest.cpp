@@ -42,14 +42,14 @@ TEST(Packing, RectanglesNeverOverlapAndStayOnTheirPage) {
   EXPECT_LE(pages, area / (side * side) + 2) << "pages are badly filled";
 }
 
-// A folder with tables and drawings of its own, baked by the real tool.
+// Gives each test a folder with its own tables and drawings, which the real tool bakes.
 class BakeTest : public testing::Test {
  protected:
   BakeTest() {
     fs::remove_all(root);
     Write("libraries.json", R"({"gone": {"folder": "/nowhere", "package": "more-pictures"},
                                 "lib": {"folder": "/usr", "package": "some-pictures"}})");
-    // A green square in the middle of nothing, and a grey one that fills its drawing.
+    // A green rectangle with transparent space around it, and a grey one that fills its drawing.
     Write("svg/dot.svg",
           R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="30">
                <rect x="4" y="10" width="8" height="5" fill="#0f0" opacity="0.5"/></svg>)");
@@ -100,7 +100,7 @@ TEST_F(BakeTest, TrimmedSpritesKeepTheirPivotAndTilesRepeatTheirEdges) {
   EXPECT_THAT(PixelAt(tile, -1, -1), testing::ElementsAre(128, 128, 128, 255));
   EXPECT_THAT(PixelAt(tile, 16, 16), testing::ElementsAre(128, 128, 128, 255));
 
-  // What the game makes of it.
+  // The game reads the same values from the atlases.
   engine::TestWorld world;
   engine::Atlases atlases(world, folders.output / "atlases");
   auto* sprite = dynamic_cast<engine::Sprite*>(atlases.Find("dot"));
@@ -118,7 +118,7 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
   EXPECT_EQ(second.rows, 0);
   EXPECT_THAT(second.atlases, testing::IsEmpty());
 
-  // A changed row: the other one is taken over as it was.
+  // One row has changed. The other sprite is copied from the old atlas.
   Cell tile = Cells().at("tile");
   WriteRows(R"("dot": {"file": "svg/dot.svg", "pivot": [5, 2]},
                "tile": {"file": "svg/tile.svg", "tiles": true, "border": 5})");
@@ -131,7 +131,7 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
   EXPECT_EQ(BakeChanged(folders).rows, 1);
   EXPECT_EQ(Cells().at("tile").width, 9);
 
-  // A row that is gone takes its sprite with it; a lost atlas is made again.
+  // If a row is deleted, so is its sprite. An atlas that is missing is made again.
   WriteRows(R"("dot": {"file": "svg/dot.svg"})");
   EXPECT_EQ(BakeChanged(folders).rows, 1);
   EXPECT_FALSE(Cells().contains("tile"));
@@ -170,7 +170,7 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
   };
   for (const Case& wrong : cases) {
     WriteRows(R"("good": {"file": "svg/dot.svg"}, "bad/one": )" + wrong.row);
-    // The second time, too: what failed is tried again.
+    // Rows that have failed are baked again the next time, so the error is reported again.
     for (int i = 0; i < 2; ++i) {
       Report report = BakeChanged(folders);
       ASSERT_EQ(report.errors.size(), 1u) << wrong.row;
@@ -181,7 +181,7 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
     EXPECT_TRUE(Cells().contains("good"));
   }
 
-  // Hundreds of rows may use a package that isn't there.
+  // Hundreds of rows may use a package that isn't installed. Report that only once.
   WriteRows(R"("a": {"file": "gone:a.png"}, "b": {"file": "gone:b.png"})");
   EXPECT_THAT(BakeChanged(folders).errors,
               testing::ElementsAre("the package more-pictures isn't installed, as /nowhere is "
@@ -196,7 +196,8 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
   EXPECT_THROW(BakeChanged(folders), std::runtime_error);
 }
 
-// With the game's own art: nobody else misses what was renamed.
+// Draws the samples with the game's own art. No other test notices if a picture that they use was
+// renamed.
 TEST(Sample, EveryScreenFindsItsPictures) {
   const fs::path root = SOURCE_FOLDER;
   for (const auto& file : fs::directory_iterator(root / "content/art/samples")) {

@@ -17,7 +17,7 @@ TEST(Frames, ListsAndRanges) {
     EXPECT_THROW(ExpandFrames(wrong), std::runtime_error) << wrong;
 }
 
-// An art library with a few tiny pictures of its own.
+// Gives each test an art library with a few tiny pictures.
 class FigureTest : public testing::Test {
  protected:
   FigureTest() {
@@ -28,8 +28,8 @@ class FigureTest : public testing::Test {
   }
   ~FigureTest() override { fs::remove_all(root); }
 
-  // A red man, 4 wide and 10 high, in the middle of the picture; his belt has the colour of his
-  // side, and beside his feet lies a shadow.
+  // Paints a red figure of 4 × 10 pixels in the middle of a picture. Its belt has the color that is
+  // replaced by that of a team, and a shadow lies beside its feet.
   void Paint(const std::string& name, int width, int height) {
     Picture picture(width, height);
     int left = width / 2 - 2, top = height / 2 - 5;
@@ -77,7 +77,7 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
                                    "figures/man/apex", "figures/man/fall", "figures/man/land",
                                    "figures/man/attack", "figures/man/hit", "figures/man/death"));
 
-  // Four pixels for one, softened at the edges; without the shadow.
+  // Each pixel becomes 4 × 4 pixels with softened edges. The shadow is left out.
   const Sprite& idle = Find(baked, "figures/man/idle_1");
   EXPECT_NEAR(idle.picture.Width(), 16, 6);
   EXPECT_NEAR(idle.pivotX, idle.picture.Width() / 2.f, 0.5);
@@ -89,10 +89,11 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
 
   const Sprite& raised = Find(baked, "figures/man/run_2");
   EXPECT_NEAR(raised.pivotY, idle.pivotY - 2 * 4, 0.01);
-  // A picture of another size has the same middle; at the hit he throws himself forward.
+  // Pictures of different sizes are aligned at their middle. In the picture of the hit, the figure
+  // lunges forward.
   const Sprite& strike = Find(baked, "figures/man/attack_2");
   EXPECT_NEAR(strike.pivotX, idle.pivotX - 4 * 4, 3);
-  // Fallen backwards, he lies on the ground.
+  // The dead figure has fallen backwards, and lies on the ground.
   const Sprite& dead = Find(baked, "figures/man/death_1");
   EXPECT_GT(dead.picture.Width(), 2 * dead.picture.Height());
   EXPECT_NEAR(dead.pivotY, 2, 3);
@@ -102,7 +103,7 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
   EXPECT_EQ(attack.events[0].name, "Hit");
   EXPECT_EQ(attack.events[0].frame, 1);
   EXPECT_EQ(baked.clips[1].events[0].name, "Step");
-  // What looks the same is there only once.
+  // Frames that look the same share one sprite.
   EXPECT_EQ(baked.clips[2].frames[0].sprite, "figures/man/idle_1");
 }
 
@@ -178,7 +179,8 @@ TEST_F(FigureTest, EffectsHaveTheirHeightInUnitsAndFlyToTheRight) {
                                      "turn": 90, "light": true})");
   ASSERT_EQ(baked.clips.at(0).frames.size(), 2u);
   const Sprite& sprite = baked.sprites.at(0);
-  // The upper end, half the picture's height long, points to the right now.
+  // The arrow fills the upper half of its picture and points up. After the turn by 90° it points to
+  // the right.
   int middle = int(sprite.pivotY);
   auto at = [&](float units) {
     return sprite.picture.At(int(sprite.pivotX + units * sprite.pixelsPerUnit), middle);

@@ -13,7 +13,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// As 0 to 255, the colour not multiplied by the opacity.
+// The channels from 0 to 255. Red, green and blue are not multiplied by the opacity here.
 std::array<int, 4> Bytes(const Pixel& p) {
   float k = p.a > 0 ? 1 / p.a : 0;
   auto byte = [](float value) { return int(std::lround(value * 255)); };
@@ -94,13 +94,14 @@ TEST(Picture, ColoursAreReadAsPaintedWhateverGammaAFileNames) {
   fs::path path = fs::path(BUILD_FOLDER) / "bake_test" / "gamma.png";
   WritePng(path, {1, 1, {10, 120, 200, 255}});
   std::string png = ReadFile(path);
-  // After the header: 55000 (0.55) with its checksum.
+  // Inserts a gamma of 0.55 with its checksum after the header.
   png.insert(33, std::string("\0\0\0\4gAMA\0\0\xD6\xD8\xD4\x4F\x58\x32", 16));
   WriteFile(path, png);
   EXPECT_EQ(ReadPng(path).rgba, (std::vector<std::uint8_t>{10, 120, 200, 255}));
 }
 
-// With what there would be to see if the drawing's frame were that much wider on each side.
+// Draws an SVG file with a frame that is this much wider on each side, to show what the real frame
+// cuts off.
 Picture Widened(std::string svg, float room) {
   std::smatch frame;
   const std::regex head(
@@ -122,7 +123,8 @@ TEST(Picture, WhatStandsInTheWorldIsNotCutByItsFrame) {
     if (table.path().extension() != ".json") continue;
     const auto rows = nlohmann::json::parse(ReadFile(table.path())).value("rows", nlohmann::json());
     for (const auto& row : rows) {
-      // Behind a place stands what comes again after a while; the rest goes on without an end.
+      // Of the layers behind a location, take only those with objects that repeat at some distance.
+      // The others go on without an end, and have to be cut by their frame.
       for (const auto& layer : row.value("layers", nlohmann::json::array())) {
         if (layer.contains("every")) drawings.insert(layer["picture"].value("file", ""));
       }
@@ -136,7 +138,7 @@ TEST(Picture, WhatStandsInTheWorldIsNotCutByItsFrame) {
     const Picture whole = Widened(ReadFile(art / file), room);
     ASSERT_GT(whole.Width(), 0) << file << " has no frame";
     int beyond = 0;
-    for (int y = 0; y < whole.Height() - room; ++y)  // what is below stands in the ground
+    for (int y = 0; y < whole.Height() - room; ++y)  // what is below is hidden by the ground
       for (int x = 0; x < whole.Width(); ++x) {
         if (whole.At(x, y).a < 0.1f) continue;
         beyond = std::max({beyond, room - x, x + 1 + room - whole.Width(), room - y});
