@@ -1,6 +1,7 @@
-// What it costs to open a full bag, to turn its page, and to open a shop with as much, beside a
-// frame in which the bag just lies there. A frame of the game may last some thousand times as long
-// as the latter, so a player sees nothing of it as long as the ratio is well below that.
+// Measures what it costs to open a full bag, to turn its page, and to open a shop with as many
+// items, compared with a frame in which the open bag doesn't change. A real frame may last some
+// thousand times as long as that one. So a player notices nothing while the ratios are well below
+// that.
 #include <fstream>
 
 #include "bench/Ratio.h"
@@ -28,7 +29,7 @@
 
 namespace {
 
-// 120 different pieces of gear.
+// Writes a content file for a shop that sells 120 different pieces of gear.
 void WriteShop(const std::filesystem::path& folder) {
   std::filesystem::create_directories(folder);
   std::ofstream file(folder / "large_shop.json");
@@ -117,7 +118,8 @@ int main() {
   bench::PrintRatio("two frames in which it closes and opens : one at rest", opening, atRest, 200);
   bench::PrintRatio("two frames in which a shop with 120 things opens and closes : one at rest",
                     again, atRest, 1000);
-  // That makes all tiles. Nobody notices less than one frame, of which there are 60 in a second.
+  // The first time creates all tiles of the shop. Players notice no delay that is shorter than one
+  // frame, at 60 frames a second.
   bench::Print("ms that it takes for the first time", first.count() * 1000, 1000.0 / 60);
   return bench::result;
 }

@@ -1,5 +1,5 @@
-// A screen of 500 interface elements: laying it out and building its batches, without painting,
-// when nothing has changed against when everything has.
+// Measures a screen with 500 elements of the user interface: laying them out and building their
+// draw lists, first with everything changed and then with nothing changed. Paints nothing.
 #include "engine/canvas/Canvas.h"
 
 #include "bench/Ratio.h"

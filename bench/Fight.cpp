@@ -1,8 +1,8 @@
-// What a fight costs beside its physics: monsters that think, walk and strike, under a rain of
-// arrows. Nothing is drawn.
+// Measures what a fight costs in addition to its physics: monsters that think, walk and strike, in
+// a rain of arrows. Nothing is drawn.
 //
-// The fight is recorded, and then the same bodies go the same ways again, with the same questions
-// to the physics but without any game around them.
+// The fight is recorded. For comparison, the same bodies then repeat the same movements, with the
+// same queries to the physics, but without any code of the game.
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -64,7 +64,7 @@ constexpr const char* arrow = R"({"layer": 10, "components": {
     "BoxCollider": {"size": [12, 3], "trigger": true}, "Body": {"kind": "Kinematic"},
     "Projectile": {"collider": ".", "body": "."}}})";
 
-// Ten passive skills that answer hits and changes, and two auras.
+// Ten passive skills that react to hits and to changes of statistics, and two auras.
 constexpr const char* gifts[] = {
     R"("IncreasedDamageType", "percent": 20, "damageType": "Physic")",
     R"("SurpriseAttack", "DamageIncreased": 2)",
@@ -101,7 +101,7 @@ void WriteGifts() {
   }
 }
 
-// Leaves only what physics knows of an object.
+// Removes everything except bodies and colliders from an object template.
 engine::Json Bare(const char* text) {
   auto strip = [](auto& self, engine::Json& object) -> void {
     engine::Json kept = engine::Json::object();
@@ -139,12 +139,12 @@ class Battle {
     ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({width * 2, 100}); });
   }
 
-  // Spread over the whole field.
+  // The position of number i, when count objects are spread evenly over the field.
   static Vector2 Place(int i, int count, float y) {
     return {static_cast<float>(i) * width / static_cast<float>(count), y};
   }
 
-  // Whatever moves: monsters first, then arrows.
+  // All bodies that move: first those of the monsters, then those of the arrows.
   std::vector<engine::Body*> bodies;
   engine::World world;
   engine::Physics& physics = world.Add<engine::Physics>();
@@ -166,7 +166,7 @@ class Battle {
   engine::PhysicsMaterial sticky;
 };
 
-// Where all bodies were, frame by frame.
+// The positions of all bodies in each frame.
 using Recording = std::vector<std::vector<Vector2>>;
 
 class Fight : Battle {
@@ -189,7 +189,7 @@ class Fight : Battle {
   }
 
   void Frame() {
-    // To and fro through the crowd.
+    // The arrows fly to and fro through the crowd.
     ++frame;
     for (std::size_t i = monsterCount; i < bodies.size(); ++i) {
       bool right = (i + frame / 50) % 2 == 0;
@@ -234,7 +234,7 @@ class Replay : Battle {
     }
   }
 
-  // Forwards to the end of the recording, and back again.
+  // Goes through the recording to its end, then back to its beginning, and so on.
   void Frame() {
     if (frame == 0) direction = 1;
     if (frame + 1 == recording.size()) direction = -1;
@@ -249,8 +249,8 @@ class Replay : Battle {
   }
 
  private:
-  // What a monster wants to know in every step: whether it stands, and whether to jump. Now and
-  // then it strikes.
+  // Makes the physics queries of one monster. In each step it checks whether it stands on the
+  // ground and whether to jump, and from time to time it strikes.
   void Ask(std::size_t i) {
     constexpr std::size_t framesBetweenStrikes = 40;
     Vector2 place = bodies[i]->Object().Position();
@@ -305,7 +305,7 @@ int main() {
   for (int monsters : {50, 100, 200, 400}) costs[monsters] = Measure(monsters, arrows);
   bench::PrintRatio("200 fighting monsters and 300 arrows : the same bodies and questions alone",
                     costs[200].fight, costs[200].bare, 2.5);
-  // Eight times as many monsters.
+  // Eight times as many monsters may take at most eight times as long.
   bench::PrintRatio("400 monsters : 50", costs[400].fight, costs[50].fight, 8);
   bench::PrintRatio("400 monsters : 50, their bodies and questions alone", costs[400].bare,
                     costs[50].bare, 8);

@@ -1,4 +1,4 @@
-// What a frame costs beside the game's own code.
+// Measures what the engine adds to each frame, besides the components' own code.
 #include "bench/Ratio.h"
 #include "engine/time/World.h"
 
@@ -29,7 +29,8 @@ int main() {
   }
   world.Frame(0.02);
   double withIdle = bench::Seconds(frame);
-  // Only then without them: how fast the calls are depends on where the memory lies.
+  // Remove the idle objects only now, and measure again with the same working ones: how fast their
+  // calls are depends on where they lie in memory.
   for (engine::SceneObject* each : idle) each->Destroy();
   world.Frame(0.02);
   double busy = bench::Seconds(frame);

@@ -1,4 +1,4 @@
-// What the whole resolution of a hit costs, and that it needs no memory of its own.
+// Measures what it costs to resolve a hit with all its steps, and counts its memory allocations.
 #include <cstdlib>
 #include <filesystem>
 #include <new>

@@ -1,4 +1,5 @@
-// What a frame that changes a full storage and its money costs beside writing the same bytes.
+// Compares a frame that changes an item and the money of a full storage with writing the same bytes
+// to a file.
 #include "bench/Ratio.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
@@ -17,7 +18,7 @@ int main() {
   world.Add<engine::KeyValueStore>(folder / "settings");
   game::SaveSystem::SetFolder(folder);
 
-  // Its record is about as long as that of a piece of gear.
+  // The record of this item is about as long as that of a piece of gear.
   game::ResourceItemBase gear;
   engine::FromJson("{\"id\":\"" + std::string(600, 'g') + "\",\"stackable\":false}", gear);
   game::ItemFiles files;

@@ -1,4 +1,5 @@
-// What our layer adds to the physics library: triggers, queries, places kept in step.
+// Compares a physics step of the engine with one of the bare physics library. The engine adds
+// triggers, queries, and the positions of the scene objects.
 #include "engine/physics/Physics.h"
 
 #include <box2d/b2_body.h>
@@ -24,7 +25,7 @@ engine::Vector2 Place(int i) {
           60 + static_cast<float>(i % 5) * 20};
 }
 
-// To and fro, so that nothing comes to rest.
+// Bodies move to and fro, so that none comes to rest.
 float Speed(int i, int step) { return ((i + step / 50) % 2 == 0 ? 60.0f : -60.0f); }
 
 }  // namespace

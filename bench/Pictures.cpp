@@ -1,5 +1,5 @@
-// 5,000 sprites of one place and its hero, all in view: how many draw calls they take, and what
-// sorting them costs against only adding their corners.
+// Shows 5,000 sprites of one location and of its characters at once. Counts the draw calls, and
+// compares sorting the sprites with only adding their corners to a draw list.
 #include <thread>
 #include <utility>
 
@@ -42,7 +42,8 @@ class Crowd {
     app.Frame(0.02, false);
   }
 
-  // Sprites whose keys begin with one of these, at random places, each over the one before.
+  // Adds sprites at random positions in the view, each above the one before. They are chosen at
+  // random among those whose keys begin with one of these texts.
   void Add(int number, const std::string& layer, const std::vector<std::string>& beginnings) {
     std::vector<Sprite*> sprites;
     for (Sprite* sprite : all) {
@@ -68,7 +69,7 @@ class Crowd {
     painter.Paint(app.world.Get<RenderSystem>().Paint(), Camera::Main()->WorldToScreen());
     return painter.DrawCalls();
   }
-  // Only what is in memory.
+  // Keeps only the sprites whose textures are in memory.
   void KeepLoaded() {
     std::erase_if(all, [](Sprite* each) { return !each->texture->Handle(); });
   }
@@ -88,7 +89,8 @@ int main() {
   App app(options);
   app.world.scene.Create("camera").Add<Camera>();
   auto& assets = app.world.Get<Assets>();
-  // They hold what a player meets there, as long as they exist.
+  // While these objects exist, they keep the pictures in memory that a player sees in this
+  // location.
   for (const char* key :
        {"locations/fernhollow_place", "characters/players/warrior", "characters/monsters/goblin",
         "characters/monsters/bat", "characters/monsters/skeleton_archer",
@@ -126,7 +128,8 @@ int main() {
                       corners, 3);
   }
   {
-    // To the last pixel. Without a graphics card each of them costs as much as a sprite's.
+    // The filter changes every pixel of the screen. Without a graphics card, each of them costs as
+    // much as a pixel of a sprite.
     Crowd place(app, options.art / "atlases");
     place.KeepLoaded();
     place.Add(200, "Behind", {"field/", "prop/"});
@@ -140,7 +143,8 @@ int main() {
                       plain, 2);
   }
   {
-    // Half a view of earth, which most frames show as the one before did.
+    // Ground fills half of the view. Most frames show it unchanged, so they should take little more
+    // than copying its corners.
     auto& map = app.world.scene.Create("ground").Add<Tilemap>();
     TileRows rows{{{"#", assets.Get<Tile>("locations/tiles/earth")}}, {}, {-100, -100}};
     rows.rows.assign(100, std::string(200, '#'));
@@ -160,7 +164,7 @@ int main() {
     map.Object().Destroy();
     app.Frame(0.02, false);
   }
-  // No place does this; it shows what more atlases than one call can take would cost.
+  // No location does this. It shows the cost of using more atlases than one draw call can take.
   Crowd everything(app, options.art / "atlases");
   everything.Add(count, "Default", {""});
   std::printf("%-72s %7d\n", "draw calls for 5000 sprites of all atlases, mixed at random",

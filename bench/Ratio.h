@@ -8,8 +8,8 @@
 
 namespace bench {
 
-// Seconds that one call takes: the fastest of several rounds, of enough calls each to be measured.
-// What else the machine does only makes rounds longer.
+// The seconds that one call takes. Measures several rounds of many calls each, and uses the fastest
+// round: whatever else the machine does can only make rounds slower.
 inline double Seconds(const std::function<void()>& call, double roundSeconds = 0.02) {
   using Clock = std::chrono::steady_clock;
   auto measure = [&call](int calls) {
@@ -24,7 +24,7 @@ inline double Seconds(const std::function<void()>& call, double roundSeconds = 0
   return fastest / calls;
 }
 
-// What main returns: an error once an aim was missed.
+// The exit code for main. Becomes 1 when a value misses its aim.
 inline int result = 0;
 
 inline void Print(const char* what, double value, double aim) {
@@ -33,7 +33,7 @@ inline void Print(const char* what, double value, double aim) {
   std::printf("%-72s %7.2f   (aim: at most %g)%s\n", what, value, aim, missed ? "   MISSED" : "");
 }
 
-// Prints how much longer one thing takes than the other it is measured against.
+// Prints how many times as long one thing takes as the baseline.
 inline void PrintRatio(const char* what, double seconds, double baseline, double aim) {
   Print(what, seconds / baseline, aim);
 }

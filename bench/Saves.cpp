@@ -1,5 +1,5 @@
-// Twelve heroes with full chests: what it takes to copy all that they own for the cloud, and how
-// long the menu stands still meanwhile.
+// Measures how long it takes to copy everything that twelve heroes with full chests own, as for the
+// cloud, and how long the menu stands still meanwhile.
 #include "bench/Ratio.h"
 #include "engine/App.h"
 #include "engine/content/Template.h"
@@ -66,7 +66,7 @@ struct Heroes {
     app.Frame(0.02, false);
   }
 
-  // Runs frames until it is done. Gives how long the longest took.
+  // Runs frames until the task is done. Returns the duration of the longest frame.
   template <class T>
   double Await(const engine::Task<T>& task) {
     double longest = 0;

@@ -1,4 +1,4 @@
-// What storing one setting costs beside the database's own work.
+// Compares storing one value in a KeyValueStore with a bare insert into the database.
 #include <sqlite3.h>
 
 #include "bench/Ratio.h"
