@@ -41,7 +41,7 @@ Cell MakeCell(const Sprite& sprite) {
   const Picture& picture = sprite.picture;
   int left = 0, top = 0, right = picture.Width(), bottom = picture.Height();
   if (sprite.trim && !sprite.border) {
-    // Less than half a step of 255 vanishes anyway.
+    // A lower opacity is rounded to 0 when the pixels are written.
     auto seen = [&](int x, int y) { return picture.At(x, y).a * 255 >= 0.5f; };
     auto rowSeen = [&](int y) {
       for (int x = left; x < right; ++x)
@@ -82,9 +82,10 @@ Cell MakeCell(const Sprite& sprite) {
 
 void WriteAtlas(const std::filesystem::path& folder, const std::string& name,
                 std::vector<Cell> cells) {
-  // Without its list an atlas counts as missing, should we be stopped before all is written.
+  // Delete the old atlas first. If the program is stopped before everything is written, the new one
+  // lacks its list, and counts as missing.
   RemoveAtlas(folder, name);
-  // The same atlas comes out whatever was baked first.
+  // Sort the cells, so that the result doesn't depend on the order in which they were baked.
   std::ranges::sort(cells, {}, &Cell::key);
 
   std::vector<Size> sizes;

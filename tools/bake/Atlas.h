@@ -10,8 +10,9 @@
 
 namespace bake {
 
-// A sprite as it lies on a page: trimmed, and four bytes a pixel, premultiplied. Around it runs a
-// rim one pixel wide that belongs to it, so that smooth drawing finds the right neighbours.
+// A sprite as it lies on a page of an atlas: trimmed, with four bytes per pixel, its colors
+// multiplied by the opacity. A rim of one pixel around it belongs to it, so that smooth drawing
+// doesn't mix its edges with other sprites.
 struct Cell {
   static constexpr int rim = 1;
 
@@ -25,7 +26,8 @@ struct Cell {
 
 Cell MakeCell(const Sprite& sprite);
 
-// An atlas is atlases/NAME.json and its pages NAME_0.png, NAME_1.png … beside it.
+// The atlas NAME consists of the list NAME.json and, in the same folder, the pages NAME_0.png,
+// NAME_1.png and so on.
 void WriteAtlas(const std::filesystem::path& folder, const std::string& name,
                 std::vector<Cell> cells);
 std::vector<Cell> ReadAtlas(const std::filesystem::path& folder, const std::string& name);

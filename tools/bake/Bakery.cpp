@@ -37,7 +37,8 @@ class FolderLock {
   int file;
 };
 
-// Of two members with one name the library would silently drop the first.
+// Reads a JSON file. Fails if an object has two members with the same name, because the JSON
+// library would silently drop the first.
 Json ReadJson(const fs::path& path) {
   std::vector<std::set<std::string>> names;
   auto check = [&](int, Json::parse_event_t event, Json& value) {
@@ -54,23 +55,24 @@ Json ReadJson(const fs::path& path) {
   }
 }
 
-// Of "skill/mage/Meteor" it is "skill_mage".
+// The folders in a key, joined by underscores: "skill_mage" for "skill/mage/Meteor".
 std::string FolderOf(const std::string& key) {
   std::string folder = key.substr(0, key.rfind('/'));
   std::ranges::replace(folder, '/', '_');
   return folder;
 }
 
-// A row as the tables ask for it now.
+// A row that the tables contain now.
 struct Wanted {
   std::string table;
   Row row;
   const KnownRecipe* recipe = nullptr;
   std::string atlas;
-  std::string stamp;  // of all that decides the result, source files apart
+  std::string stamp;  // checksum of all that decides the result, except the source files
 };
 
-// What is known of a row that was baked: its stamp, the state of its sources, what it made.
+// A row that was baked, in this run or an earlier one: its stamp, the state of its source files,
+// and what it has made.
 struct Made {
   std::string table, atlas, stamp;
   Json sources = Json::object();
@@ -120,7 +122,7 @@ class Bakery {
       if (entry.path().extension() == ".json" && entry.path().filename() != "libraries.json")
         files.push_back(entry.path());
     std::ranges::sort(files);
-    // Rows refer to their tables, which therefore must not move.
+    // Rows contain references into their tables, so the tables must not move in memory.
     tables.reserve(files.size());
     for (const fs::path& file : files) {
       const Json& table = tables.emplace_back(ReadJson(file));
@@ -132,7 +134,8 @@ class Bakery {
     }
   }
 
-  // A row that is "like" another one of its table names only what is different.
+  // A row with the member "like" starts from another row of its table, and has only the
+  // differences. Returns the complete row.
   const Json& Completed(const Json& row, const Json& rows) {
     if (!row.is_object() || !row.contains("like")) return row;
     auto other = row["like"].get<std::string>();
@@ -161,8 +164,9 @@ class Bakery {
     }
   }
 
-  // The record says what lies in the output folder and what it was made from. One that can't be
-  // read counts as none, and pages that were packed in another way as outdated.
+  // Reads the record of earlier runs: what lies in the output folder, and what it was made from. A
+  // record that can't be read is ignored. When the code that writes atlases has changed, all rows
+  // with sprites are outdated.
   void ReadRecord() {
     atlasStamp = std::to_string(CodeStamp(folders.tool, "Atlas.cpp"));
     if (!fs::exists(folders.output / recordName)) return;
@@ -195,8 +199,9 @@ class Bakery {
     WriteFile(folders.output / recordName, record.dump());
   }
 
-  // What a source file is like: our own by their text, because changing the branch gives them new
-  // dates, and those of the libraries, which are large, by size and date.
+  // Describes a source file, to notice when it changes. Our own files are described by a checksum,
+  // because changing the branch gives them new dates. Files of the libraries are large, so their
+  // size and date have to do.
   Json StateOf(const fs::path& path) const {
     if (!fs::exists(path)) return nullptr;
     if (path.string().starts_with(folders.content.string())) return Stamp(ReadFile(path));
@@ -223,7 +228,8 @@ class Bakery {
         open.push_back(&row);
     }
     if (open.empty()) return;
-    // What is about to change is forgotten first, should we be stopped half-way.
+    // Forget the old results of these rows first. If the program is stopped halfway, the next run
+    // then bakes them again.
     WriteRecord();
 
     std::ranges::stable_partition(open, [](const Wanted* row) { return row->recipe->slow; });
@@ -243,7 +249,7 @@ class Bakery {
         ++report.rows;
         made[open[i]->table + "/" + open[i]->row.key] = std::move(*results[i]);
       } else if (std::ranges::find(report.errors, errors[i]) == report.errors.end()) {
-        // A missing package is named once, not for each of its pictures.
+        // Report a missing package once, not for each row that needs it.
         report.errors.push_back(errors[i]);
       }
     }
@@ -279,7 +285,8 @@ class Bakery {
     return result;
   }
 
-  // The game finds everything by its key alone.
+  // Reports everything that two rows make under the same name. The game finds sprites, clips and
+  // files by name alone.
   void FindDoubles() {
     std::map<std::string, const std::string*> owners;
     for (const auto& [id, row] : made) {
@@ -357,7 +364,7 @@ class Bakery {
   fs::path atlasFolder;
   Libraries libraries;
   std::vector<Json> tables;
-  std::deque<Json> completed;  // rows that are like others; they must not move either
+  std::deque<Json> completed;  // complete rows for those with "like"; must not move either
   std::vector<Wanted> wanted;
   std::string atlasStamp;
   Rows before, made;  // by "TABLE/KEY"

@@ -23,7 +23,8 @@ Picture Tiled(const Picture& picture, int width, int height) {
   return result;
 }
 
-// Cuts the openings and gives their edges some depth: shade inside, a light line on the upper left.
+// Cuts openings with round tops into a wall, and gives their edges some depth: a shade, and a light
+// line at the upper left.
 Picture WithArches(const Picture& wall, const Json& arches) {
   AllowOnly(arches, {"width", "top", "bottom", "every", "first", "edge"});
   float radius = arches.at("width").get<float>() / 2;
@@ -32,7 +33,8 @@ Picture WithArches(const Picture& wall, const Json& arches) {
   Picture solid(wall.Width(), wall.Height());
   for (int y = 0; y < wall.Height(); ++y)
     for (int x = 0; x < wall.Width(); ++x) {
-      // From the middle of the nearest opening; the wall goes on beyond the picture's ends.
+      // The distance from the middle of the nearest opening. The wall goes on beyond the ends of
+      // the picture, so that opening may begin outside.
       float across = std::remainder(float(x) + 0.5f - float(first) - radius, float(every));
       float down = float(y) + 0.5f - top;
       float outside =
@@ -104,7 +106,7 @@ Sprite MakeSprite(const std::string& key, const Json& data, const Json& shared, 
     const Json& border = data["border"];
     float scale = data.value("scale", 1.f);
     auto side = [&](int i) {
-      // Rounded down, or nothing would be left between two that meet.
+      // Round down, or nothing may be left between two borders that meet.
       return int((border.is_array() ? border.at(i) : border).get<float>() * scale);
     };
     sprite.border = Border{side(0), side(1), side(2), side(3)};

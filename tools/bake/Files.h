@@ -6,11 +6,11 @@
 
 namespace bake {
 
-// Both throw std::runtime_error with the path when it can't be done.
+// Both functions throw std::runtime_error, with the path, when they fail.
 std::string ReadFile(const std::filesystem::path& path);
 
-// Makes the folder when needed. The file is whole or not there: it is written beside its place and
-// then renamed.
+// Creates the folder if necessary. Never leaves an unfinished file: the text is written under
+// another name, and the file is then renamed.
 void WriteFile(const std::filesystem::path& path, std::string_view bytes);
 
 }  // namespace bake

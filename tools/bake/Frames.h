@@ -6,8 +6,8 @@
 
 namespace bake {
 
-// Names of pictures that follow one another: "wolf, wolf-run{2-4}" means wolf, wolf-run2, wolf-run3
-// and wolf-run4. Throws an error when there is nothing in it or a brace is open.
+// Expands a list of file names: "wolf, wolf-run{2-4}" means wolf, wolf-run2, wolf-run3 and
+// wolf-run4. Throws an error when the list is empty or a range is wrong.
 std::vector<std::string> ExpandFrames(std::string_view list);
 
 }  // namespace bake

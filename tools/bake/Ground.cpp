@@ -13,8 +13,8 @@ using Json = nlohmann::ordered_json;
 
 constexpr int cell = 64;
 
-// How far the surface lies below the cell's upper edge at its left and right end, in pixels. The
-// rows of earth_ROW_COLUMN and top_ROW_COLUMN stand in this order.
+// The surface of a cell: how far it lies below the cell's upper edge at the left and the right end,
+// in pixels. In the keys earth_ROW_COLUMN and top_ROW_COLUMN, ROW is the index in this list.
 struct Shape {
   float left = 0, right = 0;
   bool roundLeft = false, roundRight = false;
@@ -61,8 +61,9 @@ Picture ShapeMask(const Shape& shape) {
   return mask;
 }
 
-// The turf over one cell: its columns moved down by the surface, so that blades stay upright, and
-// a shade on the earth below. The picture begins one cell above its own.
+// Draws the turf of one cell, and its shade on the earth below. On slopes, each column of pixels is
+// moved down to the surface, so that blades of grass stay upright. The picture begins one cell
+// above the cell itself.
 Picture Turf(const Picture& strip, const Shape& shape, int column) {
   static constexpr int height = 3 * cell, stripSurface = 54, shadeDepth = 46;
   static constexpr Pixel shadeColour = {0.047f, 0.031f, 0.047f, 1};
@@ -84,9 +85,9 @@ Picture Turf(const Picture& strip, const Shape& shape, int column) {
   return shade;
 }
 
-// The outermost stones of the earth, seen from one cell: the texture goes on beyond its edge,
-// farther where a stone is light, and darkens towards the air. Within the edge there is only that
-// shade, to be drawn over the earth.
+// Draws the open edges of the earth. Beyond the edge of a cell, the earth's texture goes on a
+// little, farther where a stone is light, and gets darker towards the air. Inside the edge there is
+// only a shade, to be drawn over the earth.
 class FigureOutline {
  public:
   static constexpr int reach = 14;
@@ -103,8 +104,9 @@ class FigureOutline {
     spread = float(std::sqrt(squares / count - mean * mean));
   }
 
-  // Draws the part of a cell's surroundings from x, y on. `inside` tells how far within the earth's
-  // edge a point of the cell lies.
+  // Draws what lies around one cell, or a part of the cell, in a rectangle whose position is
+  // relative to the cell. `inside` tells how deep within the earth a point lies; it is negative in
+  // the air.
   template <class Distance>
   Picture Draw(int part, int x, int y, int width, int height, Distance inside) const {
     int left = part % textureColumns * cell + x, top = part / textureColumns * cell + y;
@@ -136,7 +138,8 @@ class FigureOutline {
   float mean, spread;
 };
 
-// All parts are drawn at the lower left corner of their cell; what is mirrored, at the lower right.
+// Makes the sprite of one part. The game draws all parts at the lower left corner of their cell,
+// and mirrored ones at the lower right corner.
 Sprite Part(const std::string& key, Picture picture, float pivotX, float pivotY) {
   Sprite sprite;
   sprite.key = key;
@@ -151,7 +154,7 @@ std::string Numbered(const std::string& key, std::size_t row, int column) {
   return key + "_" + std::to_string(row) + "_" + std::to_string(column);
 }
 
-// What is drawn along the open sides of a cell.
+// Adds the sprites that are drawn along the open sides of cells.
 void AddEdges(Baked& baked, const std::string& key, const Picture& earth) {
   FigureOutline rim(earth);
   for (int part = 0; part < textureColumns * textureRows; ++part) {
@@ -222,7 +225,7 @@ Baked BakeGround(const Row& row, Sources& sources) {
 Baked BakePlatform(const Row& row, Sources& sources) {
   AllowOnly(row.data, {"atlas", "boards", "tufts", "grade"});
   static constexpr int columns = 6, boardsSurface = 8, air = 48;
-  // Scaled so that the strip loops after the six columns.
+  // At this scale, the strip of grass repeats itself after six columns.
   static constexpr float tuftScale = 0.75f;
   static constexpr int tuftSurface = 41;
   Picture boards = LoadGraded(row.data, "boards", "grade", row.shared, sources);

@@ -4,18 +4,19 @@
 
 namespace bake {
 
-// Everything that a kind of ground is drawn with, cell by cell (docs/art.md lists the keys):
-// earth in ten shapes, the turf on top, the stones of open sides and undersides.
-//   texture, ramp           the earth's picture and its colours
-//   turf                    a drawing 512 × 128 that loops, its surface 54 pixels below its top
-//   turfEnd                 what covers its left end: a drawing 64 × 160, the earth's corner in the
-//                           middle, 64 pixels below its top
-//   earthGrade, turfGrade   as for a drawing
+// Makes all sprites of one kind of ground, cell by cell: earth in ten shapes, the turf on top, and
+// the stones of open sides and undersides. docs/art.md lists their keys. Members of a row:
+//   texture, ramp           the picture of the earth, and its colors
+//   turf                    a drawing of 512 × 128 pixels that can be repeated. Its surface is
+//                           54 pixels below its top.
+//   turfEnd                 a drawing of 64 × 160 pixels that covers the turf's left end. The
+//                           corner of the earth is in its middle, 64 pixels below its top.
+//   earthGrade, turfGrade   as "grade" in a drawing
 Baked BakeGround(const Row& row, Sources& sources);
 
-// A one-way platform in cells: left, middle and right parts, with tufts of grass behind the boards
-// when "tufts" names a drawing like turf. KEY_left_0 … KEY_right_5; the number is the column
-// modulo 6.
+// Makes the sprites of a one-way platform: its left, middle and right part, each for six columns,
+// so that neighbours differ. The keys are KEY_left_0 to KEY_right_5. "tufts" can name a drawing
+// like "turf", for grass behind the boards.
 Baked BakePlatform(const Row& row, Sources& sources);
 
 }  // namespace bake

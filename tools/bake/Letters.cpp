@@ -8,9 +8,10 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// In parts of the size.
+// as a fraction of the font's size
 constexpr float capitalHeight = 0.72f;
-// Texts of these sprites are centred as if half of their first character wasn't there.
+// The game centers a text of these sprites as if half of its first character were missing. So the
+// pivot lies this far to the right of the character's left edge, as a fraction of the font's size.
 constexpr float pivotFromLeft = 0.16f;
 
 std::string Escaped(char character) {

@@ -136,7 +136,8 @@ class Sample {
     int width = picture.Width(), height = picture.Height();
     int every = layer.contains("every") ? int(Pixels(layer["every"])) : width;
     int left = int(std::lround(ScreenX(layer))), bottom = int(std::lround(ScreenY(layer)));
-    // A picture that is as high as the view never shows its ends.
+    // If a picture is as high as the view, move it so that neither its upper nor its lower end can
+    // be seen.
     if (repeat != "both" && height >= screenHeight && layer.contains("below"))
       bottom = std::clamp(bottom, screenHeight, height);
 
@@ -211,7 +212,8 @@ class Sample {
     }
   }
 
-  // Beside and below the map the ground goes on, without slopes; above is air.
+  // The cell at a position of the map. Beside and below the map the ground goes on without slopes,
+  // and above it there is air.
   char At(int x, int y) const {
     if (y < 0) return ' ';
     const std::string& row = map[std::min(std::size_t(y), map.size() - 1)];
@@ -222,7 +224,7 @@ class Sample {
   }
   bool Solid(int x, int y) const { return At(x, y) != ' '; }
 
-  // The row of the earth's and the turf's sprites.
+  // The number of the cell's shape in the keys of the earth and turf sprites (see Ground.cpp).
   int Shape(int x, int y) const {
     static const std::string slopes = "/\\abcd";
     std::size_t slope = slopes.find(At(x, y));
@@ -244,7 +246,8 @@ class Sample {
 
   std::string Ground() const { return "ground/" + place.at("ground").get<std::string>() + "/"; }
 
-  // By the cell's lower left corner, or the lower right for what is mirrored.
+  // Draws a sprite at the lower left corner of a cell, or at the lower right corner if it is
+  // mirrored.
   void PutInCell(const std::string& key, int x, int y, bool mirror = false) {
     Put(screen, pieces.Find(key), float((x + int(mirror)) * tile) - Pixels(camera.right),
         float((y + 1) * tile) + Pixels(camera.up), mirror);
@@ -273,13 +276,15 @@ class Sample {
     });
   }
 
-  // Full cells have both their sides, slopes only the higher one.
+  // Whether a cell reaches its full height on the side in question. Full cells do so on both sides,
+  // and slopes only on their higher side.
   bool HighAt(int x, int y, const std::string& slopes) const {
     return At(x, y) == '#' || slopes.find(At(x, y)) != std::string::npos;
   }
   static std::string Part(int x, int y) { return std::to_string(Wrap(x, 6) + 6 * Wrap(y, 4)); }
 
-  // Earth darkens with its distance to air, counted in cells at their corners.
+  // Darkens the earth with its distance from the air. The distance is counted in cells, at the
+  // corners of each cell.
   void DrawDepth() {
     static constexpr float strengths[] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
     static constexpr Pixel colour = {0.039f, 0.027f, 0.047f, 1};
@@ -335,7 +340,7 @@ void DrawLabel(Picture& sheet, const std::string& text, int x, int y) {
        x, y);
 }
 
-// A clip's pictures side by side, and its name below.
+// Draws the frames of a clip side by side, with its key below.
 Picture DrawStrip(Pieces& pieces, const std::string& key, const Json& clip, int width) {
   static constexpr int between = 6, belowGround = 8;
   float left = 0, right = 0, above = 0, below = belowGround;
@@ -404,7 +409,7 @@ Picture DrawClips(const std::filesystem::path& output, const std::string& part) 
   }
   if (strips.empty()) throw std::runtime_error("no clip has \"" + part + "\" in its name");
 
-  // Side by side as far as they fit.
+  // Put as many strips side by side as fit.
   int x = gap, y = gap, lineHeight = 0;
   std::vector<std::pair<int, int>> places;
   for (const auto& [key, strip] : strips) {

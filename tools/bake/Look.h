@@ -7,23 +7,24 @@
 
 namespace bake {
 
-// Pictures for people who make art, drawn from nothing but what was baked.
+// Overviews for people who make art. They are drawn only from what was baked.
 
-// Every sprite of an atlas with its key.
+// Draws all sprites of an atlas with their keys.
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas);
 
-// Every clip with this part in its key, picture by picture, standing on the ground. A dot marks
-// each picture at which the clip tells something.
+// Draws all clips that have this text in their keys, frame by frame, on the ground. A dot marks
+// each frame that raises an event.
 Picture DrawClips(const std::filesystem::path& output, const std::string& part);
 
-// A screen of 1280 × 720 pixels as the game shows it: a place's backdrop, some ground, and things
-// on it. content/art/samples/NAME.json says what:
-//   place          its backdrop and ground
-//   map            rows of cells from the upper left: # earth, / \ slopes of 45°, ab up and cd down
-//                  at 26°
-//   behind, front  things before and after the fighters, [key, x, y] with the pivot's place in
-//                  pixels; or {key, at, mirror, scale}; or {light, at, size, strength}
-// `camera` moves the view, in units to the right and upwards.
+// Draws a screen of 1280 × 720 pixels like the game: the backdrop of a location, some ground, and
+// things on it. content/art/samples/NAME.json describes the screen:
+//   place                   the backdrop, which also names the ground
+//   map                     rows of cells from the upper left: # is earth, / and \ are slopes
+//                           of 45°, ab rises and cd falls at 26°
+//   behind, front, lights   things behind the earth, in front of it, and above everything else, as
+//                           [key, x, y] with the position of the pivot in pixels, as
+//                           {key, at, mirror, scale, tint}, or as {light, at, size, strength}
+// `camera` moves the view to the right and upwards, in units.
 struct View {
   float right = 0, up = 0;
 };

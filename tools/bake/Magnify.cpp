@@ -6,7 +6,7 @@
 namespace bake {
 namespace {
 
-// How different two colours look.
+// How different two colors look.
 float Distance(const Pixel& p, const Pixel& q) {
   float r = p.r - q.r, g = p.g - q.g, b = p.b - q.b;
   return std::abs(0.299f * r + 0.587f * g + 0.114f * b) +
@@ -17,16 +17,17 @@ float Distance(const Pixel& p, const Pixel& q) {
 bool Alike(const Pixel& p, const Pixel& q) { return Distance(p, q) < 155.f / 255; }
 bool Equal(const Pixel& p, const Pixel& q) { return Distance(p, q) == 0; }
 
-// One of the four ways to look at a pixel: (right, down) as seen from there, in the picture's x, y.
+// A view of the picture that is turned by a multiple of 90°. Says which way its "right" and "down"
+// point in the picture's x and y.
 struct TurnedView {
   int rightX, rightY, downX, downY;
 };
 constexpr TurnedView views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
 
-// Of the four pixels that the one at x, y becomes, changes those around its lower right corner (as
-// seen in the view) if an edge runs there. The names of the neighbours are:
-//       A B C          E is the pixel itself. The edge runs from G to C when
-//       D E F F4       things are more alike along that line than across it.
+// Each pixel becomes four. If an edge runs past the lower right corner of the pixel at x, y (as
+// seen in the turned view), changes those of the four around that corner. Names of the neighbours:
+//       A B C          E is the pixel itself. The edge runs from G to C if the colors are more
+//       D E F F4       alike along that line than across it.
 //       G H I I4
 //         H5 I5
 void SmoothCorner(const Picture& from, Picture& to, int x, int y, const TurnedView& view) {
@@ -64,7 +65,8 @@ void SmoothCorner(const Picture& from, Picture& to, int x, int y, const TurnedVi
   if (steep) mix(1, -1, 0.25f);
 }
 
-// Takes the stairs' last traces away, then draws the edges a little sharper.
+// Blurs the picture, which removes the last traces of stairs, and then makes the edges a little
+// sharper.
 Picture Softened(const Picture& picture, float softness, float sharpenFrom, float sharpness) {
   Picture result = Blurred(picture, softness);
   Picture soft = Blurred(result, sharpenFrom);

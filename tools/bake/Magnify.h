@@ -4,13 +4,13 @@
 
 namespace bake {
 
-// Twice the size, for pictures whose pixels were set by hand: edges that run across pixels become
-// smooth lines instead of stairs, and colours stay as they are.
+// Doubles the size of a picture whose pixels were set by hand. Edges that run across pixels become
+// smooth lines instead of stairs, and colors stay as they are.
 Picture Doubled(const Picture& picture);
 
-// Four times the size, with the softness of a painting.
+// Makes a picture four times as large, and soft like a painting.
 Picture Painted(const Picture& picture);
-// Eight times.
+// The same, eight times as large.
 Picture PaintedNear(const Picture& picture);
 
 }  // namespace bake

@@ -9,8 +9,8 @@
 namespace bake {
 namespace {
 
-// Remembers how far down each column of the page is filled, as steps from left to right, and puts
-// every rectangle where its lower edge ends up highest.
+// One page with the rectangles on it. Remembers how far down each column is filled, as steps from
+// left to right, and puts each new rectangle where its lower edge ends up highest.
 class Page {
  public:
   Page(int width, int height) : width(width), height(height), steps{{0, 0, width}} {}
@@ -29,7 +29,7 @@ class Page {
     return best;
   }
 
-  // Of what is filled.
+  // The area of the smallest page that has room for all rectangles so far.
   std::int64_t Area() const { return std::int64_t(right) * bottom; }
 
  private:
@@ -66,7 +66,7 @@ class Page {
 
 struct Packed {
   std::vector<Place> places;
-  std::pair<std::size_t, std::int64_t> cost;  // pages, then what they cover together
+  std::pair<std::size_t, std::int64_t> cost;  // number of pages, then their area together
 };
 
 Packed PackAcross(int width, int pageSide, const std::vector<Size>& sizes,
@@ -92,7 +92,7 @@ Packed PackAcross(int width, int pageSide, const std::vector<Size>& sizes,
 std::vector<Place> Pack(const std::vector<Size>& sizes, int pageSide) {
   std::vector<std::size_t> order(sizes.size());
   std::iota(order.begin(), order.end(), 0);
-  // High ones first leaves the fewest holes.
+  // Placing the highest rectangles first leaves the fewest gaps.
   std::ranges::stable_sort(order, [&](std::size_t a, std::size_t b) {
     return std::pair(sizes[a].height, sizes[a].width) > std::pair(sizes[b].height, sizes[b].width);
   });
@@ -103,7 +103,7 @@ std::vector<Place> Pack(const std::vector<Size>& sizes, int pageSide) {
       throw std::invalid_argument("larger than a page");
     widest = std::max(widest, size.width);
   }
-  // A few large ones leave much of a wide page empty.
+  // Also try narrower pages: a few large rectangles leave much of a wide page empty.
   constexpr int step = 64;
   Packed best = PackAcross(pageSide, pageSide, sizes, order);
   for (int width = widest; width < pageSide; width += step) {

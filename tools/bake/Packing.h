@@ -9,11 +9,12 @@ struct Place {
   int x = 0, y = 0;
 };
 
-// Lays rectangles out, none over another, on as few pages as it can, and these as small as it can.
-// Places are in the order of the sizes. Each must fit on a page.
 struct Size {
   int width = 0, height = 0;
 };
+// Places rectangles without any overlap on as few pages as possible, and makes these pages as small
+// as possible. Returns the places in the order of the sizes. Throws if a rectangle is larger than a
+// page.
 std::vector<Place> Pack(const std::vector<Size>& sizes, int pageSide);
 
 }  // namespace bake

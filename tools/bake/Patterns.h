@@ -4,9 +4,10 @@
 
 namespace bake {
 
-// Data assets that differ only by a few words and numbers: gear of many levels and rarities. The
-// table's shared part has the "file" and the "asset" of each, in which "{word}" stands for what a
-// row, or the lists by which all rows are multiplied, say under that word:
+// Makes many data assets that differ only in a few words and numbers, such as gear of many levels
+// and rarities. The table's shared part has the patterns "file" and "asset". In these, each
+// "{word}" is replaced by the value with this name, which comes from the row or from one of the
+// "each" lists. Each combination of a row with one entry of each list makes one asset:
 //
 //   "shared": {
 //     "file": "items/gear/{level}/{line}_{rarity}",
@@ -15,8 +16,8 @@ namespace bake {
 //   },
 //   "rows": {"sword": {"line": "sword", "each": [{"level": 1, "icon": "sword/3"}, …]}}
 //
-// "usual" beside them has what most rows would say.
-// A text that is nothing but one such word becomes what stands there, a number or a list as well.
+// "usual" in the shared part has values for rows that don't set them. If a text consists of nothing
+// but one such word, the value replaces the whole text, so it may be a number or a list.
 Baked BakeFromPattern(const Row& row, Sources& sources);
 
 }  // namespace bake

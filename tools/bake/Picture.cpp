@@ -99,7 +99,7 @@ Picture RenderSvg(std::string_view text, float zoom) {
   return picture;
 }
 
-// For one row or column of a result: which source pixels count, and how much.
+// The source pixels for one row or column of the result, and how much each of them counts.
 struct Weights {
   int first = 0;
   std::vector<float> shares;
@@ -132,7 +132,7 @@ std::vector<Weights> LanczosWeights(int from, int to) {
   return all;
 }
 
-// Blurring sees the edge's pixels go on outside.
+// Beyond the edge of the picture, its outermost pixels count again.
 std::vector<Weights> BlurWeights(int size, float radius) {
   int reach = int(std::ceil(radius * 3));
   std::vector<Weights> all(size);
@@ -168,7 +168,8 @@ Picture Resample(const Picture& picture, const std::vector<Weights>& across,
     }
     for (int x = 0; x < result.Width(); ++x) {
       Pixel& p = row[x];
-      // Sharp edges overshoot. The colour must not, or they get a bright rim.
+      // Sharp edges overshoot, so limit the values. A color that is brighter than its opacity
+      // allows would show as a bright rim.
       if (p.a > 1) p = p * (1 / p.a);
       p.a = std::clamp(p.a, 0.f, 1.f);
       p = {std::clamp(p.r, 0.f, p.a), std::clamp(p.g, 0.f, p.a), std::clamp(p.b, 0.f, p.a), p.a};

@@ -7,15 +7,16 @@
 
 namespace bake {
 
-// Colour and opacity from 0 to 1, the colour multiplied by the opacity.
+// Color and opacity from 0 to 1. The color is multiplied by the opacity.
 struct Pixel {
   float r = 0, g = 0, b = 0, a = 0;
 };
 
-// "#rrggbb".
+// Reads a color such as "#8fd46a".
 Pixel Color(std::string_view hex);
 
-// Rows go from the top down. Pictures are values: what changes one gives back another.
+// A picture in memory, with its rows from the top down. Most functions below return a changed copy.
+// Only Draw and Shine change the picture that they get.
 class Picture {
  public:
   Picture() = default;
@@ -26,7 +27,7 @@ class Picture {
   int Height() const { return height; }
   Pixel& At(int x, int y) { return pixels[std::size_t(y) * width + x]; }
   const Pixel& At(int x, int y) const { return pixels[std::size_t(y) * width + x]; }
-  // The nearest pixel for places outside.
+  // The pixel at this position, or the nearest one if the position is outside.
   const Pixel& Nearest(int x, int y) const;
 
   std::vector<Pixel>& Pixels() { return pixels; }
@@ -37,13 +38,14 @@ class Picture {
   std::vector<Pixel> pixels;
 };
 
-// PNG, JPEG or SVG, by the file's ending. A drawing is rendered `zoom` times its size.
+// Loads a PNG, JPEG or SVG file, which its extension tells. The result is `zoom` times as large as
+// the file says; drawings are rendered at that size.
 Picture Load(const std::filesystem::path& path, float zoom = 1);
-// From the text of an SVG.
+// Renders the text of an SVG file.
 Picture DrawingFrom(std::string_view svg);
 void Save(const Picture& picture, const std::filesystem::path& path);
 
-// May reach beyond the picture, which is transparent there.
+// Cuts out a part. Where the part reaches beyond the picture, it is transparent.
 Picture Crop(const Picture& picture, int x, int y, int width, int height);
 Picture Mirrored(const Picture& picture);
 Picture Scaled(const Picture& picture, int width, int height);
@@ -51,7 +53,8 @@ Picture Scaled(const Picture& picture, float factor);
 // `radius` is the standard deviation, in pixels.
 Picture Blurred(const Picture& picture, float radius);
 
-// Changes colours in this order: saturation, gamma, multiplication, then some haze mixed in.
+// Changes of color, in this order: saturation, gamma and multiplication, and then some haze is
+// mixed in.
 struct Grade {
   float saturation = 1;
   float gamma = 1;
@@ -61,14 +64,14 @@ struct Grade {
 };
 Picture Graded(const Picture& picture, const Grade& grade);
 
-// The picture's shape in one colour.
+// The shape of a picture, filled with one color.
 Picture Silhouette(const Picture& picture, Pixel colour);
-// With every pixel's opacity multiplied by that of the mask, which has the same size.
+// Multiplies the opacity of each pixel by that of the mask, which must have the same size.
 Picture Masked(const Picture& picture, const Picture& mask);
 
 // Draws `above` with its upper left corner at x, y.
 void Draw(Picture& picture, const Picture& above, int x, int y, float strength = 1);
-// The same as light: it only brightens, and never beyond white.
+// Draws a picture as light: it only makes colors brighter, and never brighter than white.
 void Shine(Picture& picture, const Picture& light, int x, int y, float strength = 1);
 
 }  // namespace bake

@@ -13,10 +13,12 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr float bakedPixels = 4, placeWidth = 1280, placeHeight = 720;
-// What hardly moves with the camera is far away, in haze, where one can't see small things.
+// Layers with a lower speed are far away, in haze. Nobody can see small things there, so these
+// layers are baked at this smaller scale.
 constexpr float distantSpeed = 0.31f, distantScale = 0.67f;
 
-// From pixels on the screen to units from the view's centre, upwards.
+// Turn pixels of the screen into units, counted from the middle of the view to the right and
+// upwards.
 float UnitsAcross(float x) { return (x - placeWidth / 2) / bakedPixels; }
 float UnitsUp(float y) { return (placeHeight / 2 - y) / bakedPixels; }
 
@@ -28,7 +30,7 @@ std::string HexByte(float value) {
 
 std::string HexColour(Pixel p) { return "#" + HexByte(p.r) + HexByte(p.g) + HexByte(p.b); }
 
-// The mean colour of the lowest row, when one can't see through it.
+// The average color of the lowest row of pixels. Null if any of them is transparent.
 std::optional<Pixel> Floor(const Picture& picture) {
   Pixel sum;
   for (int x = 0; x < picture.Width(); ++x) {
@@ -82,8 +84,8 @@ Json LightLayer(const Json& layer) {
           {"speed", layer.at("speed")}};
 }
 
-// The place as an object that the game hangs on its camera. What all places have in common stands
-// in the template that it begins with.
+// The template of a backdrop, which the game attaches to its camera. What all locations have in
+// common is in the template from which this one starts.
 Json Backdrop(const Json& place) {
   Json children = Json::array();
   auto cover = [&](const char* name, const char* object) {
@@ -118,7 +120,7 @@ Picture Spot(int side, float sharpness) {
   return spot;
 }
 
-// Slanting sunbeams that fade downwards.
+// Slanting sunbeams that get weaker downwards.
 Picture Shafts(int width, int height) {
   static constexpr float slope = -0.55f;
   static constexpr int count = 7;
@@ -143,7 +145,7 @@ Picture Shafts(int width, int height) {
   return Blurred(shafts, float(width) / 50);
 }
 
-// Dark corners: opacity rises from the middle outwards.
+// Dark corners: the opacity rises from the middle outwards.
 Picture Vignette(int width, int height) {
   Picture vignette(width, height);
   for (int y = 0; y < height; ++y)
@@ -156,7 +158,7 @@ Picture Vignette(int width, int height) {
   return vignette;
 }
 
-// Nothing at the top, everything at the bottom.
+// The opacity rises from 0 at the top to 1 at the bottom.
 Picture Fade(int width, int height) {
   Picture fade(width, height);
   for (int y = 0; y < height; ++y)

@@ -9,8 +9,8 @@
 namespace bake {
 namespace {
 
-// Some old pictures name a gamma, and the library would change their colours by it. They were
-// painted to be shown as they are.
+// Removes the gamma value that some old pictures contain. The PNG library would change their colors
+// by it, but they were painted to be shown as they are.
 std::string WithoutGamma(const std::string& png) {
   constexpr std::size_t signature = 8, aroundData = 12;
   std::string result = png.substr(0, signature);
@@ -49,7 +49,7 @@ void WritePng(const std::filesystem::path& path, const RawImage& image) {
   png.width = static_cast<png_uint_32>(image.width);
   png.height = static_cast<png_uint_32>(image.height);
   png.format = PNG_FORMAT_RGBA;
-  // Three times as quick for a tenth more bytes.
+  // Three times as fast, and the files are only a tenth larger.
   png.flags = PNG_IMAGE_FLAG_FAST;
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
   std::string bytes(size, '\0');

@@ -6,7 +6,7 @@
 
 namespace bake {
 
-// A picture as a file holds it: four bytes a pixel, rows from the top down.
+// A picture as in a PNG file: four bytes per pixel, and rows from the top down.
 struct RawImage {
   int width = 0, height = 0;
   std::vector<std::uint8_t> rgba;

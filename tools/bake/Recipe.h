@@ -18,20 +18,20 @@ struct Border {
   int left = 0, top = 0, right = 0, bottom = 0;
 };
 
-// One finished picture. Trimming, packing and multiplying by alpha come afterwards.
-// Keys are unique in the whole game.
+// One finished picture. Trimming and packing come afterwards. Keys have to be unique in the whole
+// game.
 struct Sprite {
   std::string key;
   Picture picture;
-  // In pixels from the picture's lower left corner; may lie outside.
+  // The position of the pivot in pixels from the picture's lower left corner. May lie outside.
   float pivotX = 0, pivotY = 0;
   std::optional<Border> border;
   float pixelsPerUnit = 4;
-  // Cut off transparent margins. Not for pictures of the interface, which fill a given rectangle;
-  // one with a border is never trimmed.
+  // Whether to cut off transparent margins. Turn this off for pictures of the user interface, which
+  // fill a given rectangle. Sprites with a border are never trimmed.
   bool trim = true;
-  // Stands edge to edge with its neighbours: its edges are repeated around it, so that no seam
-  // shows.
+  // Whether the sprite lies edge to edge with its neighbours. Its outermost pixels are then
+  // repeated around it, so that no seam shows.
   bool tiles = false;
 };
 
@@ -40,7 +40,7 @@ struct Clip {
     std::string sprite;
     float seconds = 0.1f;
   };
-  // Told when the frame with this number (from 0) begins.
+  // Raised when this frame begins. Frames are counted from 0.
   struct Event {
     int frame = 0;
     std::string name;
@@ -51,7 +51,7 @@ struct Clip {
   std::vector<Event> events;
 };
 
-// A finished file of its own: a sound, a font.
+// A finished file that belongs to no atlas, such as a sound or a font.
 struct File {
   std::string path;  // below the folder of baked art
   std::string bytes;
@@ -63,23 +63,24 @@ struct Baked {
   std::vector<File> files;
 };
 
-// A folder of an installed art library, and the Debian package that brings it.
+// A folder of an installed art library, and the Debian package that contains it.
 struct Library {
   std::filesystem::path folder;
   std::string package;
 };
-// By the name that stands before the colon.
+// The key is the name of the library, as before the colon in "wesnoth:images/attacks/web.png".
 using Libraries = std::map<std::string, Library>;
 
-// Where a recipe finds its source files. It remembers which were asked for: a row is baked again
-// when one of them changes.
+// Finds the source files of a row, and remembers which the recipe has asked for: when one of them
+// changes, the row is baked again.
 class Sources {
  public:
-  // Names without a colon lie in `ownFolder`. Keeps a reference to the libraries.
+  // Files without the name of a library are in `ownFolder`. Keeps a reference to the libraries.
   Sources(const Libraries& libraries, std::filesystem::path ownFolder);
 
-  // "wesnoth:images/attacks/web.png" or, of our own drawings, "svg/grass.svg".
-  // Throws an error that names the file (and its package) when it isn't there.
+  // The path of a source file such as "wesnoth:images/attacks/web.png" or, for one of our own
+  // drawings, "svg/grass.svg". Throws an error with the file and its package if the file is
+  // missing.
   std::filesystem::path Find(const std::string& name);
 
   const std::vector<std::filesystem::path>& Used() const { return used; }
@@ -94,21 +95,23 @@ class Sources {
 struct Row {
   std::string key;
   const nlohmann::ordered_json& data;
-  // What the table's "shared" member holds for all of its rows: palettes, common frame times.
+  // The table's member "shared", with data for all its rows, such as palettes and common durations.
   const nlohmann::ordered_json& shared;
 };
 
-// Throws an error for a member that isn't among these: a misspelt one would silently do nothing.
+// Throws an error if there is any other member than these. A misspelt one would otherwise be
+// ignored.
 void AllowOnly(const nlohmann::ordered_json& data, std::initializer_list<std::string_view> members);
 
-// Makes the pictures and clips of one row. Runs on many threads at once, so it keeps nothing
-// between calls. Throws std::runtime_error for what is wrong; the caller adds table and row.
+// A recipe makes the pictures, clips and files of one row. It runs in many threads at the same
+// time, so it must not keep anything between calls. If something is wrong, it throws
+// std::runtime_error, and the caller adds the names of the table and the row.
 //
-// A table, content/art/NAME.json, says which recipe makes its rows and where they go:
+// A table, content/art/NAME.json, says which recipe makes its rows, and in which atlas they go:
 //   {"recipe": "icon", "atlas": "icons", "shared": {…}, "rows": {"effect/Slowness": {…}, …}}
-// A row with an "atlas" of its own goes there instead. A * in its name stands for the row's key up
-// to the first slash. Clips go to clips/ATLAS.json.
-// Recipes are listed by name in Recipes.cpp.
+// A row can have an "atlas" of its own. A * in the name of an atlas stands for the row's key up to
+// its last slash. Clips are written to clips/ATLAS.json. Recipes.cpp lists all recipes by their
+// names.
 using Recipe = Baked (*)(const Row& row, Sources& sources);
 
 }  // namespace bake

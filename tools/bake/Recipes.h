@@ -8,14 +8,16 @@ namespace bake {
 
 struct KnownRecipe {
   Recipe bake;
-  // Where it is written, below tools/bake/. A change there, or in what that file includes, bakes
-  // its rows again.
+  // The source file of the recipe, below tools/bake/. A change to this file, or to one that it
+  // includes, bakes all rows of the recipe again.
   std::string file;
-  // Its rows take long and therefore begin first, or one core would work on at the end alone.
+  // Rows that take long begin first. Otherwise one core might still work at the end while all
+  // others have finished.
   bool slow = false;
 };
 
-// By the name that tables use. Throws an error that lists the names when there is none.
+// Finds a recipe by the name that tables use. Throws an error that lists all names if there is
+// none.
 const KnownRecipe& FindRecipe(const std::string& name);
 
 }  // namespace bake

@@ -7,7 +7,8 @@
 namespace bake {
 namespace {
 
-// Here the colour isn't multiplied by the opacity.
+// Gives a pixel the color of the tint, and keeps its lightness. The color of the pixel must not be
+// multiplied by its opacity.
 void Tint(Pixel& p, const Pixel& tint) {
   constexpr float strength = 1.35f, highlightFrom = 0.75f, highlight = 1.6f, whitest = 0.45f;
   float light = 0.3f * p.r + 0.59f * p.g + 0.11f * p.b;
@@ -18,7 +19,8 @@ void Tint(Pixel& p, const Pixel& tint) {
   p = {change(tint.r), change(tint.g), change(tint.b), p.a};
 }
 
-// Here, too.
+// Gives a pixel the color that the ramp has for its lightness. As above, the color must not be
+// multiplied by the opacity.
 void LookUp(Pixel& p, const std::vector<Pixel>& ramp) {
   float light = std::clamp(0.3f * p.r + 0.59f * p.g + 0.11f * p.b, 0.f, 0.9999f);
   float at = light * float(ramp.size() - 1), share = at - std::floor(at);
@@ -30,7 +32,8 @@ void LookUp(Pixel& p, const std::vector<Pixel>& ramp) {
 void TurnHue(Pixel& p, float degrees, float saturation) {
   float most = std::max({p.r, p.g, p.b}), least = std::min({p.r, p.g, p.b}), range = most - least;
   if (range <= 0) return;
-  // Around the circle of colours in six parts, from red over yellow, green and blue.
+  // The position on the color wheel, which has six parts from red over yellow, green and blue back
+  // to red.
   float hue = most == p.r   ? (p.g - p.b) / range + 6
               : most == p.g ? (p.b - p.r) / range + 2
                             : (p.r - p.g) / range + 4;

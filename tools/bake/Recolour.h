@@ -6,10 +6,10 @@
 
 namespace bake {
 
-// Gives a picture other colours; what isn't named stays:
-//   tint        brightness in this colour, the brightest parts towards white
-//   ramp        a row of colours, dark to light: each one takes the place of its lightness
-//   hue         degrees to turn all colours by, from red towards green
+// Changes the colors of a picture. All members can be left out:
+//   tint        a color for the whole picture. The lightest parts stay nearly white.
+//   ramp        a list of colors, dark to light: each pixel gets the one for its lightness
+//   hue         degrees to turn all colors by, from red towards green
 //   saturation  factor
 //   value       factor for the brightness
 Picture Recoloured(const Picture& picture, const nlohmann::ordered_json& data);

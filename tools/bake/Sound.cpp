@@ -17,7 +17,7 @@ using Json = nlohmann::ordered_json;
 
 struct Samples {
   int rate = 0, channels = 0;
-  std::vector<float> values;  // the channels of one moment stand together
+  std::vector<float> values;  // all channels of the first moment, then of the next
 
   std::size_t Moments() const { return values.size() / channels; }
 };
@@ -68,8 +68,8 @@ void MakeMono(Samples& samples, bool leftOnly) {
   samples.channels = 1;
 }
 
-// Played faster or slower and at another rate: each new sample is drawn from the old ones around
-// it, by a wave that leaves out what the new rate can't hold.
+// Changes the pitch and the sample rate. Each new sample is computed from the old ones around it,
+// with a filter that removes frequencies which are too high for the new rate.
 void Resample(Samples& samples, double pitch, int rate) {
   static constexpr int reach = 12;
   const double step = pitch * samples.rate / rate;
@@ -93,7 +93,8 @@ void Resample(Samples& samples, double pitch, int rate) {
   samples.rate = rate;
 }
 
-// What is lower than a frequency, falling by 12 decibels an octave above it; or the rest.
+// Keeps only what is lower than this frequency, or only what is higher. The rest gets quieter by 12
+// decibels per octave.
 void Filter(Samples& samples, double frequency, bool keepsLow) {
   const double share = 1 - std::exp(-2 * std::numbers::pi * frequency / samples.rate);
   for (int pass = 0; pass < 2; ++pass)
@@ -116,7 +117,7 @@ void FadeOut(Samples& samples, double seconds) {
   }
 }
 
-// A growing string that the sound library takes for a file.
+// A string to which the sound library writes as if it were a file.
 struct Memory {
   std::string bytes;
   std::size_t at = 0;
@@ -124,7 +125,7 @@ struct Memory {
 
 std::string EncodeOgg(const Samples& samples) {
   static constexpr double quality = 0.5;
-  // The encoder keeps what it is given at once on its stack.
+  // The encoder copies all samples of one call to its stack, so pass few at a time.
   static constexpr std::size_t most = 4096;
 
   SF_VIRTUAL_IO io{};
@@ -178,8 +179,8 @@ Samples ReadPiece(const Json& data, const std::filesystem::path& source) {
   return samples;
 }
 
-// Bends what is too loud instead of cutting it off, so that a short crack can be as loud as a long
-// growl.
+// Compresses the loudest parts instead of clipping them, so that a short crack can be as loud as a
+// long growl.
 float Bend(float value) {
   static constexpr float straight = 0.7f;
   const float over = std::abs(value) - straight;
@@ -189,7 +190,7 @@ float Bend(float value) {
 
 using Paths = std::vector<std::filesystem::path>;
 
-// The files of a variant: its layers, or itself.
+// The files of a variant: its layers, or the variant itself if it has none.
 Json Pieces(const Json& variant) { return variant.value("layers", Json::array({variant})); }
 
 Samples MixLayers(const Json& layers, const Paths& sources) {
@@ -234,7 +235,7 @@ Baked BakeSound(const Row& row, Sources& sources) {
     for (const Json& piece : Pieces(variants[i]))
       found[i].push_back(sources.Find(piece.at("file").get<std::string>()));
   }
-  // Pieces of music take seconds each.
+  // Encoding a piece of music takes seconds.
   OnAllCores(variants.size(),
              [&](std::size_t i) { baked.files[i].bytes = BakeVariant(variants[i], found[i]); });
   return baked;

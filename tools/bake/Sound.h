@@ -4,18 +4,22 @@
 
 namespace bake {
 
-// Sounds and music: cut, levelled, and made mono where they are placed in the world.
+// Makes sounds and music: cuts them, adjusts their volume, and makes those mono that have a
+// position in the world:
 //   {"files": [{"file": "wesnoth:sounds/x.wav", "volume": 0.7, "cut": [0.1, 0.8], "mono": "left"}]}
-// "mono" is "left" (that channel alone) or "mix". Several files are variants, KEY_1, KEY_2 …
-// What else can be done to a file: "pitch" (2: an octave higher and half as long), "fade" (the
-// seconds that its end takes to die away), "above" and "below" (what it keeps, in Hz: "below" 400
-// makes it deep or far away). A variant can be layered of several files, each with its "at" in
-// seconds; it is mono:
+// Several files are variants of a sound, with the names KEY_1, KEY_2 and so on. Members of a file:
+//   mono          "left" (only that channel) or "mix"
+//   pitch         2 makes the sound an octave higher and half as long
+//   fade          the seconds that its end takes to fade out
+//   above, below  keeps only the frequencies above or below this one, in Hz. "below": 400 sounds
+//                 deep or far away.
+// A variant can also be a mix of several files, each with its beginning "at" in seconds. It is
+// mono:
 //   {"layers": [{"file": "wesnoth:sounds/x.wav"}, {"file": "…", "at": 0.03}], "volume": 0.7}
-// The table's shared "folder" says where they go.
+// The table's shared "folder" is where the results are written.
 Baked BakeSound(const Row& row, Sources& sources);
 
-// {"file": "lato:Lato-Bold.ttf"}: copied to fonts/KEY.ttf.
+// Copies a font to fonts/KEY.ttf: {"file": "lato:Lato-Bold.ttf"}.
 Baked BakeFont(const Row& row, Sources& sources);
 
 }  // namespace bake

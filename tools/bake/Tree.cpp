@@ -7,7 +7,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Leaves reach this far beyond the trunk's picture, at the sides and above.
+// The leaves may reach this many pixels beyond the trunk's picture, to both sides and upwards.
 constexpr int margin = 160;
 
 const Grade bark = {.saturation = 0.5f, .multiply = {1.28f, 1.21f, 1.08f}};
@@ -28,7 +28,8 @@ Cluster MakeCluster(const Json& data, Sources& sources) {
   return cluster;
 }
 
-// Leaves darken what is behind them, a little to the lower right, but not the air.
+// Draws the shade of a cluster of leaves, a little to the lower right. It darkens only what is
+// drawn there already, and not the transparent background.
 void ThrowShade(Picture& picture, const Cluster& cluster, const Picture& drawn) {
   static constexpr int room = 30, right = 6, down = 22;
   static constexpr float softness = 10, strength = 0.5f;

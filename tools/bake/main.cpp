@@ -17,7 +17,8 @@ constexpr const char* usage =
     "/run\n"
     "  bake --sample NAME FILE.png [X Y]     and draws a sample screen, the camera X, Y units on\n";
 
-// What is baked counts as made by the source as it is now.
+// Fails if the source code has changed since this program was built. The record marks what is baked
+// as made by the present source code, which would then be wrong.
 void CheckThatProgramIsNew(const std::filesystem::path& source) {
   auto built = std::filesystem::last_write_time("/proc/self/exe");
   for (const auto& file : std::filesystem::recursive_directory_iterator(source))

@@ -13,12 +13,13 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Light keeps a little of its own colour before a bright sky.
+// Light keeps this fraction of its opacity. Without any, it would vanish in front of a bright sky.
 constexpr float lightOpacity = 0.2f;
-// What is fainter has no say in where an effect stands.
+// Pixels with a lower opacity don't count for the lower end of an effect.
 constexpr float solid = 0.3f;
 
-// Still pictures are looked at; of those that flicker by, and of large ones, less is enough.
+// Magnifies small pictures. One that stands still needs the best quality. Less is enough for
+// animations and large pictures.
 Picture Magnified(const Picture& picture, bool still) {
   constexpr int smallSide = 80, largeSide = 180;
   int larger = std::max(picture.Width(), picture.Height());
@@ -27,7 +28,7 @@ Picture Magnified(const Picture& picture, bool still) {
   return Blurred(Doubled(picture), 0.5f);
 }
 
-// No screen shows more pixels to a unit.
+// Scales a picture down if it has more pixels per unit than any screen can show.
 Picture NotTooFine(const Picture& picture, float height) {
   constexpr float finest = 6;
   float tooFine = float(picture.Height()) / height / finest;
@@ -66,7 +67,8 @@ Baked BakeEffect(const Row& row, Sources& sources) {
   for (Sprite& sprite : baked.sprites) {
     if (data.value("stands", false)) sprite.pivotY = float(sprite.picture.Height() - lowest);
     if (!light) continue;
-    // Colours are drawn as they are, and cover what is behind them by their opacity.
+    // Colors are added as they are, and only the opacity decides how much they cover. So a low
+    // opacity makes them shine.
     for (Pixel& p : sprite.picture.Pixels()) p.a *= lightOpacity;
   }
   return baked;

@@ -4,13 +4,15 @@
 
 namespace bake {
 
-// Projectiles, hits, explosions, magic: one clip, of a single picture if it stands still.
-//   frames, seconds, loop    pictures in their order, as in Frames.h
+// Makes a clip of a projectile, a hit, an explosion or a spell. With a single picture it stands
+// still.
+//   frames  the pictures in their order, as in Frames.h
+//   seconds, loop   duration of each frame, and whether the clip begins again at its end
 //   height  of the whole picture, in units
-//   turn    degrees, clockwise; projectiles must fly to the right
-//   light   true: it brightens what is behind it instead of covering it
-//   stands  true: its pivot is its lower end, not its middle
-//   shadow  false: without the one that the picture comes with
+//   turn    degrees, clockwise. Projectiles must fly to the right.
+//   light   true: the effect brightens what is behind it instead of covering it
+//   stands  true: the pivot is at the lower end instead of the middle
+//   shadow  false: removes the shadow that is painted in the picture
 //   hue, saturation, value, tint   as in Recolour.h
 Baked BakeEffect(const Row& row, Sources& sources);
 

@@ -17,19 +17,19 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Baked ones for a unit, and for one of the library's.
+// Baked pixels per unit. The library's pictures are magnified by the same factor.
 constexpr float usualPixels = 4, nearPixels = 8;
-// Units a second, at which a clip of running plays at its own pace.
+// In units per second. A figure that runs this fast shows its running clip at normal speed.
 constexpr float usualSpeed = 100;
-// With this many pictures a clip is an animation of its own and needs no poses.
+// A clip with at least this many pictures is an animation already, and needs no poses.
 constexpr std::size_t ownAnimation = 3;
-// Room to draw in; the figure stands at its middle.
+// The size of the canvas on which figures are drawn, and the point on it where they stand.
 constexpr int canvasWidth = 960, canvasHeight = 960;
 constexpr Point stand = {480, 520};
 
 struct KnownClip {
   std::string name;
-  bool always;  // every figure has it, with or without pictures of its own
+  bool always;  // every figure has it, even without pictures of its own
   bool loops;
 };
 const std::vector<KnownClip> knownClips = {
@@ -77,8 +77,8 @@ class FigureMaker {
 
   const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
 
-  // What the figure's kind of movement says of a clip, or the kind that it is like, or else what
-  // holds for any.
+  // The data of a clip from the shared "moves". Looks at the figure's own kind of movement first,
+  // then at the kind that this is "like", and last at "any".
   const Json& MotionOf(const std::string& clip) const {
     static const Json nothing = Json::object();
     const Json& moves = row.shared.at("moves");
@@ -140,15 +140,15 @@ class FigureMaker {
     for (const Json& step : steps) tell(step, "Step");
   }
 
-  // All pictures at the same pace, but all together in this time.
+  // Changes the duration of the whole clip to this many seconds. The frames keep their proportions.
   static void Last(Clip& clip, float seconds) {
     float before = 0;
     for (const auto& frame : clip.frames) before += frame.seconds;
     for (auto& frame : clip.frames) frame.seconds *= seconds / before;
   }
 
-  // Few of the library's people move when they strike: they draw back, then throw themselves
-  // forward.
+  // Lets a figure draw back before a hit and then throw itself forward. Few figures of the library
+  // move by themselves when they strike.
   static void Lunge(std::vector<Pose>& poses, int hit, float lunge) {
     constexpr float drawnBack = 0.4f, degrees = 1.2f;
     for (int i = 0; i < int(poses.size()); ++i) {
@@ -158,7 +158,7 @@ class FigureMaker {
     }
   }
 
-  // Equal pictures are drawn only once.
+  // Returns the sprite of a pose. Draws it only if no frame before had the same pose.
   std::string SpriteOf(const Pose& pose, const std::string& name) {
     auto [known, isNew] = drawn.emplace(pose, name);
     if (isNew) {
@@ -185,8 +185,8 @@ class FigureMaker {
     return canvas;
   }
 
-  // The library looks at its figures from above: an axe that comes down in front of the feet would
-  // be seen within the earth.
+  // Fades out what lies below the feet. The library shows its figures from above, so an axe that
+  // comes down in front of the feet would otherwise be seen inside the ground.
   void Bury(Picture& canvas) const {
     const float from = 3 * pixels;
     const float to = 5 * pixels;
@@ -201,7 +201,8 @@ class FigureMaker {
 
   Sprite MakeSprite(const Picture& canvas, const Pose& pose, const std::string& name) {
     constexpr float solid = 100.f / 255;
-    // Feet are a little deep in the turf, and so is who lies on it.
+    // Pixels that a lying figure sinks into the turf, as deep as standing figures do with their
+    // feet.
     constexpr float inGround = 2;
     Bounds bounds = Visible(canvas, 1.f / 255);
     if (bounds.right == 0) throw std::runtime_error("\"" + name + "\" is empty");
@@ -221,7 +222,8 @@ class FigureMaker {
     return sprite;
   }
 
-  // Pictures of other sizes than the first one have the same middle.
+  // The point where the figure stands, in the picture of this pose. Pictures of different sizes are
+  // aligned at their middle.
   Point FootIn(const Pose& pose) {
     const Picture& first = wardrobe.Painted(firstIdle);
     const Picture& picture = wardrobe.Painted(pose.frame, pose.dropsThings);

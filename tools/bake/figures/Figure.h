@@ -4,27 +4,28 @@
 
 namespace bake {
 
-// A fighter, monster, pet or townsman with all its clips, from the figures of the library
-// (docs/art.md lists the clips). It faces right; the pivot is where it stands.
-//   folder, team, dyes, translucent, scale   what it looks like
+// Makes a hero, monster, companion or NPC with all its clips from the figures of the library.
+// docs/art.md lists the clips. Figures face right, and their pivot is the point where they stand.
+//   folder, team, dyes, translucent, scale   the look: pictures, colors and size
 //   ramp, hue, saturation, value   as in Recolour.h
-//   stands  true: for who only stands in a town, and needs no clips but those that are listed
-//   near    true: only its clip "idle", twice as fine, for who is seen close by
-//   solid   true: without the half transparent discs that some blades leave behind
-//   foot    [x, y]: where it stands, in pixels of its first idle picture
-//   move    which of the shared "moves" gives poses to the clips that have no pictures of their own
-//   hips    [x, y]: the point between the legs of one that walks on its picture's own legs
-//   puppet  how to cut legs that run (Puppet.h)
-//   stride  how many units it gets on in one round of "run", which lasts as long as that takes at
-//           100 units a second
-//   clips   {NAME: {…}}, of each:
+//   stands  true: a figure that only stands in a town has no clips but those in "clips"
+//   near    true: only the clip "idle" at twice the resolution, for figures that are seen close by
+//   solid   true: removes the half transparent traces that some blades leave behind
+//   foot    [x, y]: the point where the figure stands, in pixels of its first idle picture
+//   move    one of the shared "moves": has the poses for clips without pictures of their own
+//   hips    [x, y]: the point between the legs, for figures that walk on painted legs (Walker.h)
+//   puppet  how to cut out legs that can run (Puppet.h)
+//   stride  how many units the figure moves on in one round of "run". The clip lasts as long
+//           as that takes at 100 units per second.
+//   clips   {NAME: {…}}, and for each clip:
 //     frames      "wolf-defend-{1-2}, wolf", as in Frames.h
 //     seconds     for every picture, or a list
-//     hit, steps  the picture at which a blow lands, those at which a foot comes down
-//     lunge       how far it throws itself forward when it strikes, in units
-//     poses       instead of those of its move (Pose.h; "frame" is the number of the picture)
-//     lies        its lowest part is on the ground, however it is turned
-//     dropsThings only its body is left
+//     hit, steps  the number of the picture in which an attack hits, and of those in which a foot
+//                 comes down
+//     lunge       how far the figure throws itself forward in an attack, in units
+//     poses       replace those of its "move" (Pose.h). "frame" is the number of the picture.
+//     lies        the lowest part of the figure is on the ground, no matter how it is turned
+//     dropsThings removes weapons and everything else that isn't connected to the body
 Baked BakeFigure(const Row& row, Sources& sources);
 
 }  // namespace bake

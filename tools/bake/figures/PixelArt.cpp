@@ -8,14 +8,15 @@
 namespace bake {
 namespace {
 
-// The shades of magenta, the middle one first.
+// The shades of magenta that stand for the color of a team. The middle one comes first.
 constexpr std::array<std::uint32_t, 19> teamShades = {
     0xF49AC1, 0x3F0016, 0x55002A, 0x690039, 0x7B0045, 0x8C0051, 0x9E005D,
     0xB10069, 0xC30074, 0xD6007F, 0xEC008C, 0xEE3D96, 0xEF5BA1, 0xF172AC,
     0xF287B6, 0xF6ADCD, 0xF8C1D9, 0xFAD5E5, 0xFDE9F1};
 constexpr std::uint32_t shadowColour = 0x332A42;
 
-// As the file had it. Multiplying by the opacity loses nothing that rounding doesn't bring back.
+// The color as it is in the file. It was multiplied by the opacity, but rounding restores it
+// exactly.
 std::uint32_t Rgb(const Pixel& p) {
   if (p.a <= 0) return 0;
   auto channel = [&](float value) { return std::uint32_t(std::lround(value / p.a * 255)); };
@@ -58,7 +59,8 @@ Picture Kept(const Picture& picture, const Polygon& polygon, bool inside) {
   return result;
 }
 
-// The pieces that hang together, corners included, each as places in Pixels().
+// The connected pieces of a picture, as indexes into Pixels(). Pixels that touch only at a corner
+// are connected, too.
 std::vector<std::vector<std::size_t>> Pieces(const Picture& picture) {
   constexpr float leastOpacity = 40.f / 255;
   int width = picture.Width(), height = picture.Height();

@@ -9,34 +9,35 @@
 
 namespace bake {
 
-// What is done to the library's figures while their pixels are still pixels, before magnifying.
+// Changes to the library's figures that need their original pixels, so they come before magnifying.
 
-// Its figures wear shades of magenta that stand for the colour of their side.
+// Changes colors. The library's figures wear shades of magenta, which stand for the color of their
+// team.
 struct Dyes {
   std::optional<Pixel> team;
-  // Exactly the first colours become the second ones.
+  // Pixels with exactly the first color of a pair get the second one.
   std::vector<std::pair<Pixel, Pixel>> exact;
 };
 Picture Dyed(const Picture& picture, const Dyes& dyes);
 
-// They come with a shadow seen from above. The game throws its own.
+// Removes the shadow that is painted into the picture. The game draws shadows itself.
 Picture WithoutShadow(const Picture& picture);
-// Nothing that one can see through.
+// Removes all pixels that are half transparent.
 Picture OnlySolid(const Picture& picture);
 
-// In pixels; a pixel is inside when its middle is.
+// Corners in pixels. A pixel is inside if its middle is.
 using Polygon = std::vector<std::array<float, 2>>;
 Picture Inside(const Picture& picture, const Polygon& polygon);
 Picture Outside(const Picture& picture, const Polygon& polygon);
 
-// Cutting leaves crumbs.
+// Removes the tiny pieces that cutting leaves behind.
 Picture WithoutCrumbs(const Picture& picture);
 Picture LargestPiece(const Picture& picture);
 
-// Smallest rectangle with everything that can be seen; empty when nothing can.
 struct Bounds {
   int left = 0, top = 0, right = 0, bottom = 0;
 };
+// The smallest rectangle with all pixels of at least this opacity. Empty if there are none.
 Bounds Visible(const Picture& picture, float opacity);
 
 }  // namespace bake

@@ -8,7 +8,8 @@
 namespace bake {
 namespace {
 
-// Cubic interpolation: how much the four nearest pixels count, by the distance to the second.
+// How much each of the four nearest pixels counts in a cubic interpolation. t is the distance from
+// the second of them.
 std::array<float, 4> CubicShares(float t) {
   float t2 = t * t, t3 = t2 * t;
   return {(-t3 + 2 * t2 - t) / 2, (3 * t3 - 5 * t2 + 2) / 2, (-3 * t3 + 4 * t2 + t) / 2,
@@ -33,7 +34,8 @@ Pixel Between(const Picture& picture, float x, float y) {
       sum = {sum.r + p.r * share, sum.g + p.g * share, sum.b + p.b * share, sum.a + p.a * share};
     }
   }
-  // Sharp edges overshoot; the colour must not, or they get a bright rim.
+  // Sharp edges overshoot, so limit the values. A color that is brighter than its opacity allows
+  // would show as a bright rim.
   float k = sum.a > 1 ? 1 / sum.a : 1, a = std::clamp(sum.a, 0.f, 1.f);
   return {std::clamp(sum.r * k, 0.f, a), std::clamp(sum.g * k, 0.f, a),
           std::clamp(sum.b * k, 0.f, a), a};
@@ -48,7 +50,8 @@ Pixel Over(const Pixel& above, const Pixel& below) {
 void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing) {
   float angle = placing.turn * std::numbers::pi_v<float> / 180;
   float c = std::cos(angle), s = std::sin(angle);
-  // From the piece to the canvas: first leaned, then stretched, then turned.
+  // The matrix from the piece to the canvas: it leans the piece first, then stretches and then
+  // turns it.
   float xx = c * placing.width, yx = s * placing.width;
   float xy = xx * placing.lean - s * placing.height, yy = yx * placing.lean + c * placing.height;
   float determinant = xx * yy - xy * yx;

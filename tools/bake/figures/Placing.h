@@ -8,8 +8,8 @@ struct Point {
   float x = 0, y = 0;
 };
 
-// How a piece of a figure is put onto a picture: stretched and leaned about one of its own points,
-// turned about it, and laid down with that point at a certain place. Points are in pixels.
+// How to draw a piece of a figure: leaned, stretched and turned about its point `from`, which comes
+// to lie at the point `to` of the canvas. Points are in pixels.
 struct Placing {
   Point from, to;
   float turn = 0;  // degrees, clockwise
@@ -18,10 +18,10 @@ struct Placing {
 };
 void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing);
 
-// About its middle, clockwise; large enough for every part of it.
+// Turns a picture clockwise about its middle. The result is large enough for all of it.
 Picture Turned(const Picture& picture, float degrees);
 
-// The colour at a place between pixels; transparent outside.
+// The interpolated color at a point between pixels. Transparent outside of the picture.
 Pixel Between(const Picture& picture, float x, float y);
 
 // Draws one pixel over another.

@@ -7,22 +7,22 @@
 
 namespace bake {
 
-// How a figure holds itself in one picture of a clip. Lengths are in units.
+// How a figure holds itself in one frame of a clip. Lengths are in units.
 struct Pose {
-  std::string frame;  // the library's picture
-  float turn = 0;     // degrees, clockwise: forwards
+  std::string frame;  // name of the library's picture
+  float turn = 0;     // degrees, clockwise: leans forward
   float width = 1, height = 1;
   float forward = 0, up = 0;
-  // For figures whose legs move, the near one first. Of one with a puppet: the angles of thigh and
-  // shin from straight down, forwards. Else how far the foot is forward and lifted, as shares of
-  // the leg's length.
+  // The positions of moving legs, of the near leg first. For a Puppet: the angles of thigh and
+  // shin, from straight down to the front. For a Walker: how far the foot is moved forward and
+  // lifted, as fractions of the leg's length.
   bool legsMove = false;
   std::array<std::array<float, 2>, 2> legs{};
-  float skirt = 0;     // how far its hem trails behind, as a share of its length
-  bool inAir = false;  // the feet hang where they are; else the lower one is on the ground
-  // Whatever is lowest is on the ground (or `up` above it), however the figure is turned.
+  float skirt = 0;     // how far the hem trails behind, as a fraction of the skirt's length
+  bool inAir = false;  // both feet are in the air; otherwise the lower one is on the ground
+  // The lowest point of the figure is on the ground (or `up` above it), no matter how it is turned.
   bool lies = false;
-  bool dropsThings = false;  // only its body is left, in the middle
+  bool dropsThings = false;  // leaves only the body, without weapons
 
   auto operator<=>(const Pose&) const = default;
 };

@@ -9,14 +9,14 @@
 namespace bake {
 namespace {
 
-constexpr float puppetPixels = 4;  // baked ones for one of the library's
+constexpr float puppetPixels = 4;  // baked pixels for each pixel of the library
 constexpr float farLegLight = 0.72f, farLegUp = 0.5f;
 constexpr float radians = std::numbers::pi_v<float> / 180;
 
 Point ReadPoint(const nlohmann::ordered_json& data) { return {data.at(0), data.at(1)}; }
 Point Scaled(Point p) { return {p.x * puppetPixels, p.y * puppetPixels}; }
 float Length(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
-// From straight down, forwards.
+// The angle of a line in degrees, from straight down to the front.
 float Angle(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) / radians; }
 
 Picture Darkened(const Picture& picture, float light) {
@@ -65,7 +65,8 @@ Puppet::Joints Puppet::Bend(Point at, const std::array<float, 2>& leg) const {
            newKnee.y + lower * std::cos(leg[1] * radians)}};
 }
 
-// How far the sole is below the hip. A shin that points backwards turns the toes down.
+// How far the sole is below the hip. If the shin points backwards, the toes point down and reach a
+// little farther.
 float Puppet::Reach(const std::array<float, 2>& leg) const {
   constexpr float flattest = 0.3f, toes = 3;
   float shinAngle = leg[1] * radians;

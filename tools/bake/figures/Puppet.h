@@ -6,26 +6,27 @@
 
 namespace bake {
 
-// The library's people have no pictures of running. This cuts one leg out of a standing figure and
-// moves it twice, in two joints, below the figure's upper part. All points are in the library's
-// pixels:
+// Lets a figure run without pictures of running, which most people in the library lack. Cuts one
+// leg out of a standing figure, and draws it twice, bent in its joints, below the upper part of the
+// body. All points are in pixels of the library.
 //   torso      the picture for the upper part
 //   remove     polygons to cut away from it
-//   legs       the picture for the leg, if another
-//   legDyes    its colours, if others
-//   thigh, shin  polygons
-//   hip, knee, ankle  the leg's joints
-//   thighStretch      factor for a short thigh
-//   sole       from the ankle to the ground
-//   pelvis     the point that the torso turns about
-//   hips       how far the near and the far leg are in front of it
-//   lean       how far it leans forward when running, in degrees
-//   skirt, skirtCut   polygons: what of the torso sways on its own, and what is cut away from it
+//   legs       the picture for the leg, if it is another
+//   legDyes    the colors of the leg, if they are others
+//   thigh, shin       polygons around the two parts of the leg
+//   hip, knee, ankle  the joints of the leg
+//   thighStretch      a factor to make a short thigh longer
+//   sole       the distance from the ankle to the ground
+//   pelvis     the point about which the torso turns
+//   hips       how far the near and the far leg are in front of the pelvis
+//   lean       how far the torso leans forward when running, in degrees
+//   skirt, skirtCut   polygons: the part of the torso that sways by itself, and the part that
+//                     is cut away from the torso for it
 class Puppet {
  public:
   Puppet(const nlohmann::ordered_json& data, const Wardrobe& wardrobe);
 
-  // With the place where it stands at `foot`, in pixels of the canvas.
+  // Draws the figure so that it stands at the point `foot` of the canvas, in pixels.
   void Draw(Picture& canvas, Point foot, const Pose& pose) const;
 
  private:

@@ -8,13 +8,13 @@ namespace bake {
 namespace {
 
 constexpr float walkerPixels = 4;
-// How far legs and upper part reach under one another, in pixels, so that no gap shows.
+// The legs and the upper part overlap by this many pixels, so that no gap shows.
 constexpr float overlap = 6;
-// A lifted leg's knee goes forward by this share of the lift.
+// The knee of a lifted leg moves forward by this fraction of the lift.
 constexpr float kneeBend = 0.6f;
-// Where the legs part one sees their inner sides, which nobody painted: dark, up to this many
-// pixels from the cut. If there was something between the legs (a skirt, a cape), it is darker
-// still.
+// Where the legs part, their inner sides come into view, which are not in the picture. They are
+// drawn darker, up to this many pixels from the cut. What was between the legs, such as a skirt or
+// a cape, becomes darker still.
 constexpr float innerShade = 0.7f, innerWidth = 8, betweenLight = 0.25f;
 
 Pixel Dimmed(const Pixel& p, float light) { return {p.r * light, p.g * light, p.b * light, p.a}; }

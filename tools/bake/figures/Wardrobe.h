@@ -8,16 +8,17 @@
 
 namespace bake {
 
-// The library's pictures of one figure, in its colours and without their shadows.
+// Loads the library's pictures of one figure, in the figure's colors and without shadows.
 class Wardrobe {
  public:
-  // Reads folder, team, dyes, translucent, and hue, saturation, value as in Recolour.h.
+  // Reads the members folder, team, dyes, translucent, solid and near, and those of Recolour.h.
   Wardrobe(const nlohmann::ordered_json& figure, Sources& sources);
 
-  // Pixels as they are. Names are those of files in the folder, without their ending.
+  // A picture in its original size. Names are those of files in the folder, without extension.
   Picture Pixels(const std::string& name) const;
   Picture Pixels(const std::string& name, const Dyes& otherDyes) const;
-  // Magnified; each only once. Without what isn't joined to the body, if asked for.
+  // A magnified picture, which is made only once. With bodyOnly, everything is left out that isn't
+  // connected to the body.
   const Picture& Painted(const std::string& name, bool bodyOnly = false);
 
   const Dyes& OwnDyes() const { return dyes; }
@@ -29,7 +30,7 @@ class Wardrobe {
   std::map<std::pair<std::string, bool>, Picture> painted;
 };
 
-// {"#110b0b": "#0b0b16", …}
+// Reads pairs of an old and a new color: {"#110b0b": "#0b0b16", …}.
 std::vector<std::pair<Pixel, Pixel>> ReadDyes(const nlohmann::ordered_json& data);
 
 }  // namespace bake

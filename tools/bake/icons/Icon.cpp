@@ -14,7 +14,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr int side = 100;
-// The library's painted icons have this size and a frame around them.
+// The library's painted icons have this size, and a frame of this width.
 constexpr int paintedSide = 60, paintedFrame = 5;
 constexpr float leastSeen = 25.f / 255;
 
@@ -23,7 +23,8 @@ struct Layer {
   bool painted = false;
 };
 
-// The frame's corners may be rounded.
+// Whether this is a painted icon of the library: it has the right size, and something opaque in the
+// middle of each side. The frame's corners may be rounded.
 bool IsPainted(const Picture& picture) {
   constexpr int middle = paintedSide / 2, inFrame = 2, across = paintedSide - 1 - inFrame;
   return picture.Width() == paintedSide && picture.Height() == paintedSide &&
@@ -52,8 +53,8 @@ Picture UpsideDown(const Picture& picture) {
   return result;
 }
 
-// Small pictures are magnified with clear edges, which takes away some of what is painted in them:
-// mixed with a soft one.
+// Changes the size of a picture. Small pictures are magnified with clear edges. That loses some of
+// what is painted in them, so the result is mixed with a soft one.
 Picture Sized(const Picture& picture, int width, int height, float clearness) {
   constexpr float clearFrom = 1.2f;
   float factor = float(width) / float(picture.Width());
@@ -99,7 +100,7 @@ Layer MakeLayer(const Json& data, Sources& sources) {
   return layer;
 }
 
-// From 1 in the middle to 0 at the corners.
+// The strength of a glow: 1 in the middle of the icon, 0 at the corners.
 float Glow(int x, int y) {
   float distance = std::hypot(float(x) - side / 2, float(y) - side / 2) / (side * 0.72f);
   return std::pow(std::clamp(1 - distance, 0.f, 1.f), 1.3f);
@@ -116,7 +117,7 @@ Picture Ground() {
   return ground;
 }
 
-// The colour lies behind the icon, and a little of it on what is dark in there.
+// Puts a color behind the icon, and a little of it onto the dark parts of the icon.
 Picture OnColour(const Picture& icon, const Pixel& colour) {
   constexpr float atCorners = 0.5f, more = 0.8f, onDark = 0.5f;
   Picture result(side, side);
@@ -135,7 +136,7 @@ Picture OnColour(const Picture& icon, const Pixel& colour) {
 
 float Brightest(const Pixel& p) { return std::max({p.r, p.g, p.b}); }
 
-// What reaches the icon's edge was cut off there. It fades out instead.
+// Lets the icon fade out at its edges, where the picture may have been cut off.
 void SoftenEdges(Picture& picture) {
   constexpr float width = 6;
   for (int y = 0; y < side; ++y)
@@ -147,7 +148,8 @@ void SoftenEdges(Picture& picture) {
     }
 }
 
-// Makes the black that hangs together with the edge transparent; what is nearly black, partly.
+// Makes black areas transparent that are connected to the edge. What is nearly black becomes partly
+// transparent.
 Picture WithoutBlack(const Picture& picture) {
   constexpr float black = 40.f / 255;
   int width = picture.Width(), height = picture.Height();
@@ -191,7 +193,7 @@ Baked BakeIcon(const Row& row, Sources& sources) {
       Draw(icon, layer.picture, 0, 0);
       continue;
     }
-    // The brighter of both is seen.
+    // Each pixel takes the brighter of both colors.
     for (std::size_t i = 0; i < icon.Pixels().size(); ++i) {
       Pixel& p = icon.Pixels()[i];
       const Pixel& q = layer.picture.Pixels()[i];

@@ -4,18 +4,18 @@
 
 namespace bake {
 
-// An icon, a square of 100 pixels, made of one picture or of several "layers" that lie over one
-// another as light does. Of each:
-//   file    a painted icon of the library loses its frame by itself
-//   crop    [left, top, right, bottom]; else a picture is cut to what can be seen
+// Makes an icon, a square of 100 pixels, from one picture or from several "layers". Layers are
+// mixed like light: the brightest color of each pixel is seen. Members of each layer:
+//   file    the picture. Painted icons of the library lose their frame automatically.
+//   crop    [left, top, right, bottom]. By default, transparent margins are cut off.
 //   hue, saturation, value, tint   as in Recolour.h
 //   mirror  "x" or "y"
 //   turn    degrees, clockwise
 //   zoom    factor
-//   outline a path as in SVG, in the icon's pixels: what lies around it is left out
-// They lie on black. With a "glow" beside the layers, what is black around them is cut away, and
-// that colour shines behind them. With "free" in the table's shared part they lie on nothing: a
-// colour can shine behind them in the game, or they can lie on the ground.
+//   outline a path as in SVG, in pixels of the icon. Everything outside of it is left out.
+// The background is black. With a "glow" beside the layers, the black around them is replaced by
+// this color. With "free" in the table's shared part, the background is transparent, for icons that
+// lie on the ground or get their color in the game.
 Baked BakeIcon(const Row& row, Sources& sources);
 
 }  // namespace bake

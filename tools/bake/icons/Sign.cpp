@@ -10,7 +10,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Lighter above, darker below.
+// Makes the upper part of a picture lighter and the lower part darker.
 void Light(Picture& picture) {
   constexpr float above = 1.18f, below = 0.74f;
   for (int y = 0; y < picture.Height(); ++y) {
