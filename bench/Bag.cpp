@@ -112,11 +112,12 @@ int main() {
   openShop();
   const std::chrono::duration<double> first = std::chrono::steady_clock::now() - begin;
   const double again = bench::Seconds(openShop);
-  std::printf("%.4f ms at rest\n", atRest * 1000);
-  bench::PrintRatio("a frame in which a full bag turns its page : one at rest", turning, atRest,
-                    100);
-  bench::PrintRatio("two frames in which it closes and opens : one at rest", opening, atRest, 200);
-  bench::PrintRatio("two frames in which a shop with 120 things opens and closes : one at rest",
+  std::printf("%.4f ms for a frame without a change\n", atRest * 1000);
+  bench::PrintRatio("a frame in which a full bag turns its page : one without a change", turning,
+                    atRest, 100);
+  bench::PrintRatio("two frames in which it closes and opens : one without a change", opening,
+                    atRest, 200);
+  bench::PrintRatio("two frames in which a shop with 120 items opens and closes : one without",
                     again, atRest, 1000);
   // The first time creates all tiles of the shop. Players notice no delay that is shorter than one
   // frame, at 60 frames a second.

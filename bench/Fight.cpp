@@ -303,11 +303,11 @@ int main() {
                     measure(false), 1.5);
   std::map<int, Cost> costs;
   for (int monsters : {50, 100, 200, 400}) costs[monsters] = Measure(monsters, arrows);
-  bench::PrintRatio("200 fighting monsters and 300 arrows : the same bodies and questions alone",
+  bench::PrintRatio("200 fighting monsters and 300 arrows : the same bodies and queries alone",
                     costs[200].fight, costs[200].bare, 2.5);
   // Eight times as many monsters may take at most eight times as long.
   bench::PrintRatio("400 monsters : 50", costs[400].fight, costs[50].fight, 8);
-  bench::PrintRatio("400 monsters : 50, their bodies and questions alone", costs[400].bare,
+  bench::PrintRatio("400 monsters : 50, their bodies and queries alone", costs[400].bare,
                     costs[50].bare, 8);
   for (const auto& [monsters, cost] : costs) {
     std::printf("%4d monsters: %5.2f times the bodies alone, %5.2f times the frame of 50\n",

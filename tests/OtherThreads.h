@@ -49,7 +49,8 @@ inline void WaitForThreads() {
   for (auto sleep = SleepOfOtherThreads();;) {
     const auto before = std::exchange(sleep, SleepOfOtherThreads());
     if (sleep && sleep == before) return;
-    if (std::chrono::steady_clock::now() > end) throw std::runtime_error("a thread works for ever");
+    if (std::chrono::steady_clock::now() > end)
+      throw std::runtime_error("another thread never comes to rest");
     std::this_thread::sleep_for(std::chrono::microseconds(100));
   }
 }

@@ -49,8 +49,8 @@ void Blows::LookAtHealth(const game::MobCharacter& foe) {
   if (!foe.Dead()) return;
   fights.erase(&foe);
   if (now - began < longFight) return;
-  std::cout << "  " << foe.Object().name << " held out for " << std::lround(now - began)
-            << " seconds" << std::endl;
+  std::cout << "  " << foe.Object().name << " lasted for " << std::lround(now - began) << " seconds"
+            << std::endl;
 }
 
 void Blows::OnDamageTaken(const game::HitResult& hit) {
@@ -64,8 +64,8 @@ void Blows::OnDamageTaken(const game::HitResult& hit) {
   std::cout << hit.attacker->Object().name << " at " << std::lround(away.x) << ", "
             << std::lround(away.y);
   if (const auto cast = casts.find(hit.attacker.Get()); cast != casts.end()) {
-    std::cout << " by " << cast->second.skill << ", begun "
-              << std::lround((now - cast->second.begin) * 100) << " hundredths before";
+    std::cout << " by " << cast->second.skill << ", which began "
+              << std::lround((now - cast->second.begin) * 100) << " hundredths of a second before";
   }
   std::cout << std::endl;
 }

@@ -100,8 +100,8 @@ void Busiest::Write(const std::filesystem::path& folder, const std::string& name
     std::cout << "         " << file << ": " << moment.striker << '\n';
   }
   for (const auto& [who, of] : blows) {
-    std::cout << "         " << who << " struck " << of.all << " times, shown half a second before "
-              << of.shown << '\n';
+    std::cout << "         " << who << " hit " << of.all << " times; " << of.shown
+              << " of these attacks had begun half a second before\n";
   }
 }
 

@@ -220,7 +220,7 @@ void Driver::ExpectGrowthBelow(const std::string& megabytes) {
   const double grown = (MemoryInUse() - memoryBefore.value_or(MemoryInUse())) / 1e6;
   if (!memoryBefore) memoryBefore = MemoryInUse();
   std::printf("%.1f MB more\n", grown);
-  if (grown > Number(megabytes)) Fail("it takes " + std::to_string(grown) + " MB more");
+  if (grown > Number(megabytes)) Fail("the program takes " + std::to_string(grown) + " MB more");
 }
 
 void Driver::Shoot(const std::string& name) {
@@ -507,7 +507,7 @@ void Driver::Fight(const Words& words) {
   Fighter fighter;
   std::string kind = words.size() > 1 ? words[0] : "";
   for (double fought = 0; !Sees(kind, words.back()); fought += frameLength) {
-    if (fought > longest) Fail("still fighting. " + EverythingVisible());
+    if (fought > longest) Fail("the fight isn't over yet. " + EverythingVisible());
     if (game::GameTime::IsPaused()) ReadGuide();
     Hold(fighter.Keys({App().world.scene, App().world.Get<engine::Physics>()}));
     Run(frameLength);

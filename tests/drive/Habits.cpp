@@ -22,7 +22,7 @@ void Driver::GiveUp(const std::string& title) {
   Run(aMoment);
   if (Sees("Tabs", title)) Tap({"Tabs/" + title});
   Run(aMoment);
-  if (!Sees("Quest", title)) Fail("\"" + title + "\" isn't in the log");
+  if (!Sees("Quest", title)) Fail("\"" + title + "\" isn't in the quest log");
   Tap({"Abandon"});
   Run(aMoment);
   Tap({"Popups/Button"});

@@ -91,7 +91,7 @@ class Wounds : public engine::Tracked {
     char text[160];
     const double minutes = std::max(fought, 1.0) / 60;
     std::snprintf(text, sizeof text,
-                  "a minute of fighting: %.0f blows, %.0f blocked, %.0f evaded; health %.1f lost, "
+                  "a minute of fighting: %.0f hits, %.0f blocked, %.0f evaded; health %.1f lost, "
                   "%.1f won back",
                   blows / minutes, blocked / minutes, evaded / minutes, lost / minutes,
                   healed / minutes);
@@ -204,7 +204,7 @@ bool Driver::OpenChest(game::Chest& chest) {
 // Revives the hero after a death, and leads back to the same location.
 void Driver::GetUp() {
   const engine::Ref place = &game::LocationManager::Instance()->CurrentLocation()->Asset();
-  std::printf("fell in %s, at %.0f\n", place->Id().c_str(),
+  std::printf("died in %s, at %.0f\n", place->Id().c_str(),
               Player::Current()->Object().Position().x);
   std::fflush(stdout);
   Hold(std::set<engine::Key>());
@@ -248,7 +248,8 @@ void Driver::Walk(const Words& words) {
     if (drop) fetched += aLook;
     const float goal = (drop ? *drop : InScene(words[0])).Position().x;
     const float way = goal - own;
-    if (walked > longest) Fail("it is still " + std::to_string(way) + " to " + words[0]);
+    if (walked > longest)
+      Fail("the hero is still " + std::to_string(way) + " units from " + words[0]);
     const bool isQuiet = IsQuiet(view);
     if (!drop && std::abs(way) < near) {
       // Some monsters can neither be reached nor reach the hero.
@@ -328,7 +329,7 @@ void Driver::Journey(const Words& words) {
     if (place > furthest + 5 || !isQuiet) moved = played;
     if (place > furthest + 5 || wounds.Kills() > std::exchange(kills, wounds.Kills())) won = played;
     if (played > moved + patience) {
-      Fail("no way on at " + std::to_string(place) + ", " +
+      Fail("the hero gets no further than " + std::to_string(place) + ", " +
            std::to_string(player.Object().Position().y));
     }
     furthest = std::max(furthest, place);
@@ -382,7 +383,7 @@ void Driver::Journey(const Words& words) {
   std::printf("         %s\n", wounds.DescribeMinute(fought).c_str());
   gains.Look(player, true);
   std::printf("         %s\n", gains.DescribeMinute(played / 60, wounds.FindsWorth()).c_str());
-  for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
+  for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         died at " : ", ", at);
   if (!deaths.empty()) std::printf("\n");
   std::fflush(stdout);
   minutesSinceTown += played / 60;

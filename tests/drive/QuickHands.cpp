@@ -21,7 +21,7 @@ using engine::Vector2;
 using game::InteractTranslation;
 
 QuickHands::~QuickHands() {
-  std::printf("quick hands: %d presses heard, %d lost, at most %d in a row\n", heard, lost, most);
+  std::printf("quick presses: %d accepted, %d ignored, at most %d in a row\n", heard, lost, most);
 }
 
 bool QuickHands::AreReady(engine::App& app) const {
@@ -74,7 +74,7 @@ void QuickHands::PressInVain(engine::App& app, const std::string& wanted, Vector
   Press(app, place, byKey);
   ++lost;
   most = std::max(most, ++inVain);
-  if (inVain > patience) Fail("\"" + wanted + "\" doesn't hear quick hands");
+  if (inVain > patience) Fail("\"" + wanted + "\" ignores quick presses for too long");
 }
 
 void QuickHands::Succeed() {

@@ -129,7 +129,7 @@ std::string Describe(const View& view) {
     const Vector2 at = object.Position();
     return std::to_string(static_cast<int>(at.x)) + ", " + std::to_string(static_cast<int>(at.y));
   };
-  std::string text = "He is at " + place(Player::Current()->Object());
+  std::string text = "The hero is at " + place(Player::Current()->Object());
   const auto& foes = view.There().foes;
   if (!foes.empty()) text += ", " + foes[0]->Object().name + " at " + place(foes[0]->Object());
   return text + ". ";
@@ -198,7 +198,7 @@ void Driver::Travel(const std::string& place) {
 // Goes back to the location where the hero died. Begins in town, where the hero has woken up.
 void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   const auto& manager = *game::LocationManager::Instance();
-  if (!place && openedMap.empty()) Fail("nobody knows which map led to where he fell");
+  if (!place && openedMap.empty()) Fail("no map is known that leads to where the hero died");
   if (!place) return OpenMap(openedMap);
   if (place == &manager.CurrentLocation()->Asset()) return;
   // Without a road stone in that location, only the way on foot is left.
@@ -221,7 +221,7 @@ void Driver::OpenMap(const Words& words) {
   if (game::PlayerItems::Of(player).Inventory().GetAmount(*map) == 0) {
     Errands errands(player, assets);
     for (int patience = 5; !errands.TryBuy("shops/tamsin", key, 1); --patience) {
-      if (patience == 0) Fail("he can't pay for " + key);
+      if (patience == 0) Fail("the hero can't pay for " + key);
       Journey({"devtools/to_workings", "ToLeaves", "10"});
       GoHome();
     }
@@ -266,7 +266,8 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       ComeBack(place);
     }
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
-    if (gone > longest) Fail("no more to be found. " + Describe(view) + EverythingVisible());
+    if (gone > longest)
+      Fail("the search has found nothing more. " + Describe(view) + EverythingVisible());
     const float own = Player::Current()->Object().Position().x;
     const bool isQuiet = IsQuiet(view, inSight);
     const SceneObject* thing = find();

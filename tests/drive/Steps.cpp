@@ -165,7 +165,7 @@ void Driver::Do(const Words& line) {
 void Driver::SetScreen(const Words& words) {
   width = static_cast<int>(Number(words[0]));
   height = static_cast<int>(Number(words[1]));
-  if (app) Fail("the screen's size comes before everything else, or after \"quit\"");
+  if (app) Fail("set the screen's size before everything else, or after \"quit\"");
 }
 
 void Driver::SetLanguage(const std::string& code) {
@@ -200,7 +200,7 @@ void Driver::ExpectSame(const std::string& name) {
 void Driver::ExpectNear(const Words& words) {
   constexpr float near = 48;  // three cells of the map
   const float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
-  if (distance > near) Fail("they are " + std::to_string(distance) + " apart");
+  if (distance > near) Fail("they are " + std::to_string(distance) + " units apart");
 }
 
 void Driver::ExpectLevel(const std::string& least) {
@@ -211,7 +211,7 @@ void Driver::ExpectLevel(const std::string& least) {
 void Driver::ExpectPicturesBelow(const std::string& megabytes) {
   const double taken = static_cast<double>(engine::Texture::MemoryOfAll()) / 1e6;
   std::printf("%.1f MB of pictures\n", taken);
-  if (taken > Number(megabytes)) Fail("they take " + std::to_string(taken) + " MB");
+  if (taken > Number(megabytes)) Fail("the pictures take " + std::to_string(taken) + " MB");
 }
 
 void Driver::ExpectFewerWaits(const std::string& most) {

@@ -73,7 +73,7 @@ void Driver::Use(const Words& words) {
     Run(0.8);
     Hold(std::set<engine::Key>());
   }
-  Fail("he doesn't get to \"" + button + "\". " + EverythingVisible());
+  Fail("the hero can't reach \"" + button + "\". " + EverythingVisible());
 }
 
 // Leaves the location by this exit. Its button appears a few steps beyond the exit's object, on one

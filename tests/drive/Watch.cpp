@@ -46,7 +46,7 @@ Pixels Cut(const Pixels& from, Vector2 middle, int width, int height) {
 // Adds the row below those that the sheet has already.
 void Append(Pixels& sheet, const Pixels& row) {
   if (sheet.rgba.empty()) sheet.width = row.width;
-  if (sheet.width != row.width) Fail("the rows of a sheet need as many pictures each");
+  if (sheet.width != row.width) Fail("all rows of a sheet need the same number of pictures");
   sheet.height += row.height;
   sheet.rgba.insert(sheet.rgba.end(), row.rgba.begin(), row.rgba.end());
 }
@@ -107,7 +107,7 @@ void Driver::Duel(const Words&) {
   for (auto* each : App().world.scene.FindAll<game::MobCharacter>()) {
     if (each->Object().name == "Foe" && !each->Dead()) foe = each;
   }
-  if (!foe) Fail("nobody has been brought");
+  if (!foe) Fail("there is no monster from the step \"bring\"");
   CarefulFighter fighter;
   std::set<std::string> shown;
   double holdsOut = 0;
@@ -121,8 +121,8 @@ void Driver::Duel(const Words&) {
     Run(frameLength);
   }
   Hold(std::set<engine::Key>());
-  std::printf("  %s for %.1f seconds, and showed", foe && !foe->Dead() ? "stands" : "held out",
-              holdsOut);
+  std::printf("  %s %.1f seconds, and used",
+              foe && !foe->Dead() ? "still alive after" : "lasted for", holdsOut);
   for (const std::string& each : shown) std::printf(" %s", each.c_str());
   std::printf("\n");
   std::fflush(stdout);
@@ -159,7 +159,7 @@ void Driver::Hear(const engine::AudioSource& source, const engine::AudioClip& cl
 
 void Driver::ExpectSound(const std::string& name, bool wanted) {
   if ((heard.find(name) != std::string::npos) == wanted) return;
-  Fail((wanted ? "nobody could hear \"" : "one could hear \"") + name + "\"");
+  Fail((wanted ? "there was no sound \"" : "there was a sound \"") + name + "\"");
 }
 
 }  // namespace drive

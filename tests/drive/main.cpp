@@ -102,7 +102,7 @@ int main(int count, char** arguments) {
   }
   std::ifstream file(script);
   if (!file) {
-    std::fprintf(stderr, "usage: play FILE [--window]\n");
+    std::fprintf(stderr, "usage: tests/drive/play FILE [--window]\n");
     return 2;
   }
   options.folder = std::filesystem::path(BUILD_FOLDER) / "drive" / script.stem();

@@ -140,7 +140,7 @@ class Bakery {
     if (!row.is_object() || !row.contains("like")) return row;
     auto other = row["like"].get<std::string>();
     if (!rows.contains(other) || rows[other].contains("like"))
-      throw std::runtime_error("no row can be like \"" + other + '"');
+      throw std::runtime_error("\"" + other + "\" is no row that others can be \"like\"");
     Json whole = rows[other];
     whole.merge_patch(row);
     whole.erase("like");

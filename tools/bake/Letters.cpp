@@ -44,7 +44,7 @@ int LeftEdge(const Picture& picture) {
   for (int x = 0; x < picture.Width(); ++x)
     for (int y = 0; y < picture.Height(); ++y)
       if (picture.At(x, y).a > 0) return x;
-  throw std::runtime_error("the font has no picture of a character");
+  throw std::runtime_error("the font lacks a character");
 }
 
 }  // namespace

@@ -407,7 +407,7 @@ Picture DrawClips(const std::filesystem::path& output, const std::string& part) 
       strips[key] = DrawStrip(*pieces, key, clip, width - 2 * gap);
     }
   }
-  if (strips.empty()) throw std::runtime_error("no clip has \"" + part + "\" in its name");
+  if (strips.empty()) throw std::runtime_error("no clip has \"" + part + "\" in its key");
 
   // Put as many strips side by side as fit.
   int x = gap, y = gap, lineHeight = 0;

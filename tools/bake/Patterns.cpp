@@ -13,7 +13,7 @@ std::string Fill(const std::string& text, const Json& words) {
     const auto open = text.find('{', at), close = text.find('}', at);
     if (open == std::string::npos || close == std::string::npos) return filled + text.substr(at);
     const std::string word = text.substr(open + 1, close - open - 1);
-    if (!words.contains(word)) throw std::runtime_error("nothing stands for {" + word + "}");
+    if (!words.contains(word)) throw std::runtime_error("there is no value for {" + word + "}");
     const Json& value = words[word];
     filled += text.substr(at, open - at);
     filled += value.is_string() ? value.get<std::string>() : value.dump();

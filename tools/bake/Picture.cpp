@@ -195,7 +195,7 @@ Pixel Color(std::string_view hex) {
   std::uint32_t rgb = 0;
   if (hex.size() != 7 || hex[0] != '#' ||
       std::from_chars(hex.data() + 1, hex.data() + 7, rgb, 16).ptr != hex.data() + 7)
-    throw std::runtime_error("\"" + std::string(hex) + "\" is no colour like \"#8fd46a\"");
+    throw std::runtime_error("\"" + std::string(hex) + "\" is no color like \"#8fd46a\"");
   return {float(rgb >> 16) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, 1};
 }
 

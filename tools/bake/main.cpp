@@ -10,12 +10,15 @@
 namespace {
 
 constexpr const char* usage =
-    "Run it at the root of the repository. It brings build/art up to date with content/art.\n"
+    "Run this at the root of the repository. Each of these commands first brings build/art up to\n"
+    "date with content/art.\n"
     "  bake\n"
-    "  bake --sheet ATLAS FILE.png           and draws all sprites of an atlas\n"
-    "  bake --clips PART FILE.png            and draws the clips with that in their key: wolf, "
-    "/run\n"
-    "  bake --sample NAME FILE.png [X Y]     and draws a sample screen, the camera X, Y units on\n";
+    "  bake --sheet ATLAS FILE.png        then draws all sprites of an atlas\n"
+    "  bake --clips PART FILE.png         then draws all clips whose keys contain PART, such as\n"
+    "                                     wolf or /run\n"
+    "  bake --sample NAME FILE.png [X Y]  then draws content/art/samples/NAME.json, with the "
+    "camera\n"
+    "                                     moved X units to the right and Y units up\n";
 
 // Fails if the source code has changed since this program was built. The record marks what is baked
 // as made by the present source code, which would then be wrong.

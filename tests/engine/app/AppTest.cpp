@@ -127,7 +127,7 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   EXPECT_NE(ColorAt(app.Screenshot(), 190, 90), "00ff00");
   figure.SetSortingLayer("Numbers");
   const Pixels readable = app.Screenshot();
-  EXPECT_EQ(ColorAt(readable, 190, 90), "00ff00") << "as it is, over the page";
+  EXPECT_EQ(ColorAt(readable, 190, 90), "00ff00") << "unchanged, above the filter";
   EXPECT_EQ(ColorAt(readable, 20, 60).substr(4), "00") << "paper";
   filter.Object().SetActive(false);
   EXPECT_EQ(app.Screenshot().rgba, pixels.rgba);

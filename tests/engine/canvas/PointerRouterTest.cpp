@@ -104,95 +104,95 @@ constexpr Rect left{{0, 0}, {100, 100}};
 constexpr Rect right{{200, 0}, {300, 100}};
 
 const Case cases[] = {
-    {"1: every finger has a state of its own",
+    {"every finger has a state of its own",
      {{"stick", left, "Down Up Drag"}, {"jump", right, "Down Up"}},
      "press 1 50 50; press 2 250 50; move 1 80 50; release 2 250 50; release 1 80 50",
      "stick down, jump down, stick begin, stick drag, jump up, stick up, stick end"},
-    {"2: the topmost that takes hits, then the nearest above that handles the kind",
+    {"an event goes to the topmost element, or to its nearest parent that handles it",
      {{"below", all, "Click"}, {"window", all, "Click"}, {"window/icon", left, ""}},
      "press 1 50 50; release 1 50 50",
      "window click"},
-    {"2: not outside a mask above it",
+    {"an element can't be hit outside of its mask",
      {{"below", all, "Click"}, {"mask", right, "Mask"}, {"mask/button", all, "Click"}},
      "press 1 50 50; release 1 50 50; press 1 250 50; release 1 250 50",
      "below click, button click"},
-    {"2: not below a group that takes no input",
+    {"an element can't be hit in a group that takes no input",
      {{"below", all, "Click"}, {"group", all, "NoInput"}, {"group/button", all, "Click"}},
      "press 1 50 50; release 1 50 50",
      "below click"},
-    {"2: every enabled component of the object hears it, also when the first closes it",
+    {"all components get the event, even if the first deactivates their object",
      {{"button", all, "Closer Click Click"}},
      "press 1 50 50; release 1 50 50",
      "button click, button click"},
-    {"3: the wheel goes to the nearest that handles it",
+    {"the wheel goes to the nearest parent that handles it",
      {{"list", all, "Wheel"}, {"list/row", left, "Click"}},
      "wheel 1 50 50; wheel -2 50 50",
      "list wheel up, list wheel down"},
-    {"3: a drag begins after a few pixels",
+    {"a drag begins after a few pixels",
      {{"stick", all, "Drag"}},
      "press 1 50 50; move 1 53 50; move 1 57 50; release 1 57 50",
      "stick begin, stick drag, stick end"},
-    {"4: up goes to what took the press, wherever the finger is, also without a down of its own",
+    {"up goes to the object that took the press, wherever the finger is",
      {{"around", all, "Down Up"}, {"around/button", left, "Up"}, {"other", right, "Up Click"}},
      "press 1 50 50; move 1 250 50; release 1 250 50",
      "button up"},
-    {"5: a press on a list's empty part is no click on what lies around it",
+    {"a press on the empty part of a list doesn't click the element around it",
      {{"closer", all, "Click"}, {"closer/list", left, "Down"}},
      "press 1 50 50; release 1 50 50; press 1 250 50; release 1 250 50",
      "list down, closer click"},
-    {"5: what can only be clicked works inside what can be pressed",
+    {"an element that only handles clicks works inside one that handles presses",
      {{"list", all, "Down Up"}, {"list/tick", left, "Click"}},
      "press 1 50 50; release 1 50 50",
      "list down, list up, tick click"},
-    {"5: no click when the finger has left",
+    {"no click when the finger has left the element",
      {{"button", left, "Down Up Click"}, {"other", right, "Click"}},
      "press 1 50 50; release 1 250 50",
      "button down, button up"},
-    {"6: a drag of something else ends the press without a click",
+    {"dragging another object ends the press without a click",
      {{"list", all, "Drag"}, {"list/button", left, "Down Up Click"}},
      "press 1 50 50; move 1 50 70; release 1 50 70",
      "button down, button up, list begin, list drag, list end"},
-    {"6: but a finger that slips a little still presses what lies in a list",
+    {"a finger that slips a little still clicks an element in a list",
      {{"list", all, "Drag"}, {"list/button", left, "Down Up Click"}},
      "press 1 50 50; move 1 50 59; release 1 50 59; press 1 50 50; move 1 50 61; release 1 50 61",
      "button down, button up, button click, button down, button up, list begin, list drag, list "
      "end"},
-    {"7, 8: of the same object, a click still comes after a drag, before its end",
+    {"an object that was dragged itself still gets the click, before the drag ends",
      {{"preview", left, "Down Up Click Drag"}},
      "press 1 50 50; move 1 60 50; release 1 60 50",
      "preview down, preview begin, preview drag, preview up, preview click, preview end"},
-    {"8: up, drop, end",
+    {"up, drop and end come in this order",
      {{"slot", right, "Drop"}, {"tile", left, "Down Up Tile"}},
      "press 1 50 50; move 1 250 50; release 1 250 50",
      "tile down, tile begin, tile up, slot gets tile, tile end"},
-    {"9: the dragged tile with all on it is not in the way of the slot below",
+    {"the dragged tile and its children don't hide the slot below them",
      {{"from", left, "Drop"},
       {"to", right, "Drop"},
       {"tile", left, "Click Tile"},
       {"tile/mark", left, "Drop"}},
      "press 1 50 50; move 1 250 50; release 1 250 50",
      "tile begin, to gets tile, tile end"},
-    {"9: but the click after a short drag reaches it",
+    {"the dragged tile still gets the click after a short drag",
      {{"from", left, "Drop"}, {"from/tile", left, "Click Tile"}},
      "press 1 50 50; move 1 60 50; release 1 60 50",
      "tile begin, tile click, tile end"},
-    {"10: what the drop has deactivated hears no end",
+    {"an object that the drop deactivates gets no end",
      {{"slot", right, "Taker"}, {"tile", left, "Tile"}},
      "press 1 50 50; move 1 250 50; release 1 250 50",
      "tile begin, slot takes"},
-    {"10: disabled components hear nothing, and the next above does",
+    {"the nearest parent gets the event instead of a disabled component",
      {{"window", all, "Click"}, {"window/button", left, "Click"}},
      "disable button; press 1 50 50; release 1 50 50",
      "window click"},
-    {"11: what is pressed hears up before it is deactivated, and no click later",
+    {"a pressed object gets up before it is deactivated, and no click later",
      {{"panel", all, ""}, {"panel/stick", left, "Down Up Click Drag"}},
      "press 1 50 50; hide panel; show panel; move 1 90 50; release 1 50 50",
      "stick down, stick up"},
-    {"a thing that comes under the finger is taken in place of the one that has gone",
+    {"if a pickup disappears under the finger, the next pickup there is taken",
      {{"ring", left, "PickUp"}, {"apple", left, "PickUp"}},
      "press 1 50 50; hide apple; release 1 50 50",
      "ring click"},
-    {"but no way out is",
+    {"but no other element there is clicked",
      {{"way", left, "Click"}, {"apple", left, "PickUp"}},
      "press 1 50 50; hide apple; release 1 50 50",
      ""},
@@ -297,17 +297,17 @@ TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
 
 // An element may appear under the finger between two quick taps, such as the answer to a question
 // that opens. The second tap must not press it: the player can't have seen it yet.
-TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
+TEST_F(PointersTest, AQuickSecondTapIgnoresWhatHasJustAppeared) {
   struct {
     const char* rule;
     double after;  // seconds from the first taps to the next one
     Vector2 at;
     const char* heard;
   } cases[] = {
-      {"it opens a question, and answers nothing unread", 0.1, {50, 50}, "town click"},
-      {"nor when the finger slips", 0.1, {62, 60}, "town click"},
-      {"who has seen it needn't wait", 0.3, {50, 50}, "town click, yes click"},
-      {"nor who knows what comes", 0, {90, 90}, "town click, yes click"},
+      {"a quick tap doesn't answer the question", 0.1, {50, 50}, "town click"},
+      {"nor does one that slips a little", 0.1, {62, 60}, "town click"},
+      {"after a moment the player has seen the question", 0.3, {50, 50}, "town click, yes click"},
+      {"a tap on another spot counts at once", 0, {90, 90}, "town click, yes click"},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.rule);
@@ -330,7 +330,7 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
 
 // A window may close by itself while a finger presses it. A quick second tap must not press what
 // lay behind the window: the player can't have seen that yet.
-TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDidAlsoWhenThatWentUnderTheFinger) {
+TEST_F(PointersTest, AQuickSecondTapIgnoresWhatLayBehindAWindow) {
   struct {
     const char* rule;
     // seconds from the window's end to the release, and from there to the next tap
@@ -338,11 +338,11 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDidAlsoWhenThatWentUnderTheFi
     Vector2 at;
     const char* heard;
   } cases[] = {
-      {"at once", 0, 0.1, {50, 50}, ""},
-      {"when the finger slips", 0.05, 0.1, {62, 60}, ""},
-      {"who has seen it needn't wait", 0, 0.3, {50, 50}, "town click"},
-      {"nor who has seen it while his finger rested", 0.3, 0, {50, 50}, "town click"},
-      {"nor who taps elsewhere", 0, 0, {90, 90}, "town click"},
+      {"a quick tap", 0, 0.1, {50, 50}, ""},
+      {"a quick tap that slips a little", 0.05, 0.1, {62, 60}, ""},
+      {"after a moment the player has seen the button", 0, 0.3, {50, 50}, "town click"},
+      {"the same when the finger rests for that moment", 0.3, 0, {50, 50}, "town click"},
+      {"a tap on another spot counts at once", 0, 0, {90, 90}, "town click"},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.rule);
@@ -368,7 +368,7 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDidAlsoWhenThatWentUnderTheFi
 // The stick that moves the hero has a Hotkey with catchesUp, which exempts it from the rule for
 // quick second presses. Otherwise the hero would stand still until the player lifts the thumb and
 // presses again.
-TEST_F(PointersTest, WhatOneSteersByHearsEveryFinger) {
+TEST_F(PointersTest, TheStickTakesQuickSecondPresses) {
   for (const bool goesByItself : {false, true}) {
     Build({"stick", left, "Down Up Drag"});
     objects["stick"]->Add<Hotkey>().catchesUp = true;
@@ -388,18 +388,18 @@ TEST_F(PointersTest, WhatOneSteersByHearsEveryFinger) {
 
 // A player often takes several pickups with quick taps. One tap too many must not press the button
 // that appears after the last pickup, such as that of a way out.
-TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
+TEST_F(PointersTest, QuickTapsOnPickupsPressNothingElse) {
   struct {
     const char* rule;
     double pause;  // seconds between two taps
     int taps;
     const char* heard;
   } cases[] = {
-      {"one thing after the other", 0.1, 2, "apple click, ring click"},
+      {"two quick taps", 0.1, 2, "apple click, ring click"},
       {"four taps too many", 0.12, 6, "apple click, ring click"},
-      {"calm ones, too", 0.35, 8, "apple click, ring click"},
-      {"who wonders why nothing happens", 0.5, 4, "apple click, ring click, way click"},
-      {"who has seen it needs one", 0.85, 3, "apple click, ring click, way click"},
+      {"many slower taps", 0.35, 8, "apple click, ring click"},
+      {"a tap after one that was ignored", 0.5, 4, "apple click, ring click, way click"},
+      {"a tap after a longer pause", 0.85, 3, "apple click, ring click, way click"},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.rule);
@@ -419,19 +419,19 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
 
 // The button of a passage offers the way back as soon as the hero has arrived. One tap too many
 // must not take the hero back.
-TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
+TEST_F(PointersTest, TheWayBackNeedsAPauseAfterTheArrival) {
   struct {
     const char* rule;
     double fade, pause;  // seconds
     int presses;
     std::size_t journeys;
   } cases[] = {
-      {"three quick ones", 0.3, 0.1, 3, 1},
-      {"without a fade", 0, 0.1, 3, 1},
-      {"on and on", 0.3, 0.3, 5, 1},
-      {"who won't stop", 0.3, 0.3, 7, 2},
-      {"as soon as the screen is clear", 0.5, 0.6, 2, 1},
-      {"who has seen where he is", 0.3, 0.75, 2, 2},
+      {"three quick taps", 0.3, 0.1, 3, 1},
+      {"three quick taps without a fade", 0, 0.1, 3, 1},
+      {"five taps", 0.3, 0.3, 5, 1},
+      {"seven taps", 0.3, 0.3, 7, 2},
+      {"a tap as soon as the screen is clear", 0.5, 0.6, 2, 1},
+      {"a tap after a pause", 0.3, 0.75, 2, 2},
   };
   SceneObject& button = Make<Image>(left).Object();
   auto& travel = button.Add<Travel>();
@@ -466,7 +466,7 @@ TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
 
 // The hero runs past several things while the player keeps tapping. The button is there only while
 // a thing is near, and the first tap on each must count.
-TEST_F(PointersTest, WhoUsesOneThingMayTapOnForTheNext) {
+TEST_F(PointersTest, QuickTapsUseOneThingAfterAnother) {
   SceneObject& button = Make<Image>(left).Object();
   auto& use = button.Add<Travel>();
   for (const char* name : {"bell", "flag", "end"})
@@ -481,7 +481,7 @@ TEST_F(PointersTest, WhoUsesOneThingMayTapOnForTheNext) {
 
 // For example a lever, and then the pickups that fall out of a trap. A way out that comes after
 // them needs a pause.
-TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
+TEST_F(PointersTest, QuickTapsAfterALeverTakeThePickups) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("lever"), nullptr, nullptr, &world.scene.Create("way out")};
   for (int i = 0; i < 8; ++i) {
@@ -493,7 +493,7 @@ TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
 
 // The buttons for things in the world change their places when another thing appears, such as the
 // loot of a boss. A press that began before counts for the thing that the player has seen.
-TEST_F(PointersTest, WhoPressesAThingMeansItAlsoWhenItsButtonMovesAway) {
+TEST_F(PointersTest, APressCountsForItsThingEvenIfTheButtonMoves) {
   auto& nest = Make<Image>(left).Object().Add<Travel>();
   nest.passages = {&world.scene.Create("nest")};
   auto& fallen = Make<Image>(right).Object().Add<Travel>();
@@ -517,7 +517,7 @@ TEST_F(PointersTest, WhoPressesAThingMeansItAlsoWhenItsButtonMovesAway) {
 
 // After a pickup, quick taps on a sign are ignored at first. A player who goes on tapping does mean
 // the sign, so after a while a tap is accepted.
-TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
+TEST_F(PointersTest, RepeatedTapsOnTheSameThingAreAcceptedAfterAWhile) {
   SceneObject& button = Make<Image>(left).Object();
   auto& use = button.Add<Travel>();
   use.passages = {nullptr, &world.scene.Create("sign"), &world.scene.Create("way out")};
@@ -536,7 +536,7 @@ TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
         world.Run(pause);
       }
       EXPECT_EQ(use.journeys, 2u);
-      EXPECT_GE(lost, 3) << "he hasn't seen it yet";
+      EXPECT_GE(lost, 3) << "the first taps are ignored";
       EXPECT_LE(lost, std::ceil(1.2 / pause));
       world.Run(3);
     }
@@ -544,7 +544,7 @@ TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
 }
 
 // For example a player who talks to an NPC, and taps on to skip the first sentences.
-TEST_F(PointersTest, WhoUsesAThingMayTapOnInWhatItOpens) {
+TEST_F(PointersTest, RepeatedTapsAreAcceptedInTheWindowThatAThingOpens) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("somebody")};
   Tap({50, 50});
@@ -559,7 +559,7 @@ TEST_F(PointersTest, WhoUsesAThingMayTapOnInWhatItOpens) {
 
 // For example a way out that the hero reaches while the player goes on tapping, waiting for more
 // loot.
-TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
+TEST_F(PointersTest, QuickTapsAfterAPickupIgnoreWhatAppearsLater) {
   heard.clear();
   Build({"apple", left, "PickUp Closer"});
   for (int i = 0; i < 4; ++i) {
@@ -576,7 +576,7 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
 
 // A player who runs towards a thing often taps a moment too early, before its button appears. The
 // next tap must count.
-TEST_F(PointersTest, ATapOnNothingIsNoFirstOne) {
+TEST_F(PointersTest, ATapOnNothingDoesntDelayTheNextOne) {
   for (const char* kind : {"PickUp", "Click"}) {
     heard.clear();
     Tap({50, 50});
@@ -591,7 +591,7 @@ TEST_F(PointersTest, ATapOnNothingIsNoFirstOne) {
 // Loading the images of a window can make a frame very long. The player sees the window only after
 // that frame, so the time to notice it begins there. Tested for a window that the player opens and
 // for one that opens by itself.
-TEST_F(PointersTest, NobodySeesWhatComesWhileAFrameHangs) {
+TEST_F(PointersTest, ALongFrameIsNoTimeToNoticeAnElement) {
   for (bool comesByItself : {false, true}) {
     SCOPED_TRACE(comesByItself);
     Build({"town", left, "Click"});
@@ -619,7 +619,7 @@ TEST_F(PointersTest, NobodySeesWhatComesWhileAFrameHangs) {
   }
 }
 
-TEST_F(PointersTest, APauseIsNoLongerWhereAllFramesAreLong) {
+TEST_F(PointersTest, PausesAreNotLongerAtALowFrameRate) {
   constexpr double frame = 0.125;
   heard.clear();
   world.Frames(8, frame);
@@ -648,7 +648,7 @@ TEST_F(PointersTest, FingersWithLargeNumbersAreNotTakenForKeys) {
   EXPECT_EQ(heard, "town click") << "the second tap was too quick to be meant for the question";
 }
 
-TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
+TEST_F(PointersTest, AQuickSecondTapMayPressANeighbour) {
   heard.clear();
   Build({"jump", left, "Click"});
   Build({"dash", {{100, 0}, {200, 100}}, "Click"});
@@ -658,7 +658,7 @@ TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
 }
 
 // Thumbs often slip off a button that they hold.
-TEST_F(PointersTest, WhoSlipsOffPressesAgainAtOnce) {
+TEST_F(PointersTest, AButtonCanBePressedAgainRightAfterTheFingerSlipsOff) {
   heard.clear();
   Build({"jump", left, "Down"});
   for (int i = 0; i < 2; ++i) {
@@ -671,7 +671,7 @@ TEST_F(PointersTest, WhoSlipsOffPressesAgainAtOnce) {
 
 // A question may open by itself, while the player taps something else. So it ignores taps in its
 // first moment.
-TEST_F(PointersTest, NobodyAnswersWhatHeCannotHaveSeen) {
+TEST_F(PointersTest, ATapGracePeriodIgnoresTapsInItsFirstMoment) {
   Build({"question", left, "Click"});
   objects["question"]->Add<TapGracePeriod>();
   Build({"question/yes", left, "Click"});
@@ -690,7 +690,7 @@ TEST_F(PointersTest, NobodyAnswersWhatHeCannotHaveSeen) {
 
 // All keys of an element together act as one finger. They have no effect while another element
 // covers it.
-TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
+TEST_F(PointersTest, KeysActAsFingersOnVisibleElements) {
   struct Stick : Component, IPointerDown, IPointerUp, IDrag {
     float x = 0;
     void OnPointerDown(const PointerEvent& event) override { OnDrag(event); }
@@ -736,7 +736,7 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
 
 // A player who presses Enter once too often, to answer several questions, must not press the button
 // behind the last one.
-TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
+TEST_F(PointersTest, APatientElementIgnoresAKeyThatWasJustUsedElsewhere) {
   auto add = [&](const char* name, bool isPatient) -> SceneObject& {
     SceneObject& object = Make<Image>(all, nullptr, name).Object();
     object.Add<Click>();

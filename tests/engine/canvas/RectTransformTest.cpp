@@ -11,7 +11,7 @@ namespace {
 
 using RectTransformTest = CanvasTest;
 
-TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
+TEST_F(RectTransformTest, SizesAndPositionsAreUpToDateWhenRead) {
   RectTransform& window = MakeRect({{100, 100}, {300, 200}});
   SceneObject& object = world.scene.Create("bar", &window.Object());
   auto& bar = object.Add<RectTransform>();
@@ -46,7 +46,7 @@ TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
   EXPECT_EQ(canvases.Hit(object.Position()), nullptr);
 }
 
-TEST_F(RectTransformTest, AScreensCanvasLiesOnTheScreenWhereverItsParentStands) {
+TEST_F(RectTransformTest, AScreenCanvasIgnoresThePositionOfItsParent) {
   SceneObject& thing = world.scene.Create("signpost");
   thing.SetPosition({7000, 80});
   thing.SetLocalScale({-2, 2});
@@ -76,7 +76,7 @@ TEST_F(RectTransformTest, TheScalerKeepsTheReferenceSize) {
   }
 }
 
-TEST_F(RectTransformTest, SizeChangedIsToldOnceAndOnlyWhenTrue) {
+TEST_F(RectTransformTest, SizeChangedIsRaisedOncePerChange) {
   struct Listener : Component {
     int told = 0;
     void Awake() override { Object().Get<RectTransform>()->SizeChanged.Add(this, &Listener::Fit); }
@@ -111,7 +111,7 @@ struct PaintingTest : CanvasTest {
   }
 };
 
-TEST_F(PaintingTest, GroupsFadeWhatLiesBelow) {
+TEST_F(PaintingTest, GroupsFadeTheirChildren) {
   RectTransform& outer = MakeRect({{0, 0}, {100, 100}});
   auto& image = Make<Image>({{0, 0}, {10, 10}}, &outer.Object());
   auto& window = outer.Object().Add<CanvasGroup>();

@@ -193,7 +193,7 @@ TEST_F(TextFieldTest, EditsByCharacter) {
   }
 }
 
-TEST_F(TextFieldTest, KeysGoNowhereElseWhileTyping) {
+TEST_F(TextFieldTest, OtherListenersGetNoKeysWhileTyping) {
   Hold(Key::P);
   EXPECT_TRUE(input.IsHeld(Key::P));
   Tap({50, 10});
@@ -238,7 +238,7 @@ TEST_F(TextFieldTest, ListenersOfKeysMayThrow) {
 
 // The keyboard on a phone's screen covers half of it, and players can close it at any time. The
 // next tap on the field must open it again.
-TEST_F(TextFieldTest, TheKeyboardOfTheScreenComesWithEachTap) {
+TEST_F(TextFieldTest, EachTapOpensTheOnScreenKeyboard) {
   world.Add<Window>(Window::Options{.width = 1000, .height = 500, .hidden = true});
   EXPECT_FALSE(SDL_IsTextInputActive());
   for (int i = 0; i < 2; ++i) {

@@ -84,7 +84,7 @@ TEST(BadInput, NeverCrashesARecord) {
   EXPECT_GT(parsed, Rounds(50));
 }
 
-TEST(BadInput, IsToldWhenItIsContent) {
+TEST(BadInput, IsReportedInContent) {
   const std::string files[] = {
       R"({"$class": "Thing", "record": {"share": 1, "color": "#ffffff", "Objects": [{}]}, "other": "it"})",
       R"({"layer": 3, "position": [1, 2], "components": {"Part": {"next": "Child:Part",
@@ -106,7 +106,7 @@ TEST(BadInput, IsToldWhenItIsContent) {
   EXPECT_GT(complaints, Rounds(150));
 }
 
-TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
+TEST(BadInput, LeavesTheKeyValueStoreUsable) {
   TempFolder folder;
   {
     KeyValueStore store(folder.path / "sound");

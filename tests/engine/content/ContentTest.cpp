@@ -280,7 +280,7 @@ TEST_F(Content, AssetsMayReferToEachOtherInCircles) {
   EXPECT_FALSE(assets->Get<Shield>("swords/short"));
 }
 
-TEST_F(Content, AFolderStandsForWhatLiesInIt) {
+TEST_F(Content, AFolderFieldHoldsAllAssetsInThere) {
   EXPECT_EQ(ErrorOf(R"({"$class": "Armoury", "swords": "armz"})"),
             "it.json: swords: expected a folder with such assets, found \"armz\"");
   Write("arms/all", R"({"$class": "Armoury", "swords": "arms"})");
@@ -363,7 +363,7 @@ TEST_F(Content, ATemplateChangesSingleMembersOfAField) {
 
 // Other templates start from the faulty file, contain it or refer to it. The mistake must still be
 // reported once, for the file in which it was made.
-TEST_F(Content, AnErrorIsToldOnce) {
+TEST_F(Content, EachErrorIsReportedOnce) {
   const std::string users[] = {
       R"({"from": "it", "components": {"Lever": {"lamp": "."}}})",
       R"({"children": [{"name": "A", "from": "it"}, {"name": "B", "from": "it"}]})",
@@ -396,7 +396,7 @@ TEST_F(Content, AnErrorIsToldOnce) {
   }
 }
 
-TEST_F(Content, APathMayBeginWithWhatLiesAbove) {
+TEST_F(Content, APathCanBeginAtAnObjectAbove) {
   Write("button", R"({"unfinished": true, "components": {"Lever": {
       "gate": "^Bell/Gate", "pulled": [{"on": "^Lamp", "call": "Shine"}]}}})");
   Write("tower", R"({"components": {"BigBell": {"rope": "."}, "Lamp": {}}, "children": [
@@ -463,7 +463,7 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
   EXPECT_EQ(ErrorOf(R"({"$class": "Sword", "better": "sword"})"), "none");
 }
 
-TEST_F(Content, WhatAComponentAsksForOnItsObjectOrAboveMustBeThere) {
+TEST_F(Content, RequiredComponentsMustBeThere) {
   Write("art/sounds", R"({"recipe": "sound"})");
   Write("parts/clapper", R"({"unfinished": true, "components": {"SoftClapper": {}}})");
   constexpr const char* noBell = "SoftClapper: there is no Bell beside it";
@@ -498,7 +498,7 @@ TEST_F(Content, WhatAComponentAsksForOnItsObjectOrAboveMustBeThere) {
 }
 
 // Objects that code creates, without a template, are checked when the component is used.
-TEST_F(Content, WhoLacksItsNeighbourInPlayIsNamedAndNothingElseHappens) {
+TEST_F(Content, AMissingComponentIsLoggedInARunningGame) {
   testing::internal::CaptureStderr();
   SceneObject& hook = world.scene.Create("Hook");
   hook.Add<Clapper>();
@@ -512,7 +512,7 @@ TEST_F(Content, WhoLacksItsNeighbourInPlayIsNamedAndNothingElseHappens) {
   EXPECT_EQ(hook.GetRequired<Bell>().rope, &hook);
 }
 
-TEST_F(Content, WhatIsNeededMustBeThereExceptWhereOneStartsFrom) {
+TEST_F(Content, NeededFieldsMustBeSetExceptInUnfinishedTemplates) {
   Write("bells/plain", R"({"components": {"Bell": {}}})");
   Write("bells/base", R"({"unfinished": true, "components": {"BigBell": {}}})");
   Write("bells/good", R"({"from": "bells/base", "components": {"BigBell": {"rope": "."}}})");
@@ -539,7 +539,7 @@ TEST_F(Content, ANeededParentMayNotBeWithoutChildren) {
   EXPECT_EQ(ErrorOf(carillon + R"([{"name": "Beam", "children": [{"name": "Bell"}]}]})"), "none");
 }
 
-TEST_F(Content, HandlesReleaseTemplatesButNotWhatIsReferredTo) {
+TEST_F(Content, HandlesReleaseTemplatesThatNothingElseRefersTo) {
   Write("lamp", R"({"components": {"Lamp": {}}})");
   AssetHandle first = assets->Load("lamp");
   AssetHandle second = assets->Load("lamp");
@@ -555,7 +555,7 @@ TEST_F(Content, HandlesReleaseTemplatesButNotWhatIsReferredTo) {
   EXPECT_TRUE(kept);
 }
 
-TEST_F(Content, OnlyWhatObjectsNeedIsInMemory) {
+TEST_F(Content, OnlyAssetsThatObjectsNeedAreInMemory) {
   auto source = std::make_shared<Paintings>();
   assets->AddSource<Painting>(source);
   auto& inMemory = source->inMemory;
@@ -589,7 +589,7 @@ TEST_F(Content, OnlyWhatObjectsNeedIsInMemory) {
   EXPECT_EQ(inMemory["sea"] + inMemory["sky"], 0);
 }
 
-TEST(ClassText, TellsWhatContentCanGive) {
+TEST(ClassText, ListsWhatContentCanSet) {
   EXPECT_EQ(Describe(*ClassByName("Lever")), R"(Lever
   pulled: list of calls (float)
   lamp: ILamp
@@ -614,7 +614,7 @@ Authored events can call
   EXPECT_THAT(Describe(*ClassByName("Lamp")), testing::HasSubstr("Shine(number)\n  Dim()"));
 }
 
-TEST(SavedRecord, KeepsOrderAndForgives) {
+TEST(SavedRecord, KeepsTheOrderAndToleratesErrors) {
   std::vector<Bonus> bonuses{{0.1f, Metal::Gold}, {}};
   std::string text = ToJson(bonuses);
   EXPECT_EQ(text, R"([{"value":0.1,"metal":5},{"value":1,"metal":0}])");
@@ -633,7 +633,7 @@ TEST(SavedRecord, KeepsOrderAndForgives) {
   EXPECT_EQ(ToJson(std::string("caf\xC3")), "\"caf\xEF\xBF\xBD\"");
 }
 
-TEST(SavedRecord, WritesPlacesByTheirNames) {
+TEST(SavedRecord, WritesVectorsAsXAndY) {
   EXPECT_EQ(ToJson(Vector2{1.5f, -2}), R"({"x":1.5,"y":-2})");
   for (const char* written : {R"({"x": 1.5, "y": -2})", "[1.5, -2]"}) {
     Vector2 place;

@@ -19,7 +19,7 @@ TEST(Cipher, GivesTheStandardResults) {
   EXPECT_THROW(Encrypt("hello", "short", vector), std::invalid_argument);
 }
 
-TEST(Cipher, CodesBack) {
+TEST(Cipher, Base64GivesTheSameDataBack) {
   for (std::string data : {std::string(), std::string("a"), std::string("ab\0", 3),
                            RandomBytes(1000), std::string(1000000, 'z')}) {
     EXPECT_EQ(FromBase64(ToBase64(data)), data);

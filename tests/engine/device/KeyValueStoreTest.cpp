@@ -232,7 +232,7 @@ TEST_F(KeyValueStoreTest, TakesNoOtherProgramsDatabaseForItsOwn) {
   EXPECT_TRUE(fs::exists(path.string() + ".damaged1"));
 }
 
-TEST_F(KeyValueStoreTest, JoinsWhatItCouldNotReadAtFirst) {
+TEST_F(KeyValueStoreTest, AddsEarlierValuesOnceTheyCanBeRead) {
   Fill();
   fs::rename(path, folder.path / "elsewhere");
   fs::create_directory(path);
@@ -266,12 +266,12 @@ TEST_F(KeyValueStoreTest, WaitsForAFolderThatMayNotBeWritten) {
     EXPECT_TRUE(IsWhole(store));
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   });
-  if (!isTried) GTEST_SKIP() << "only root may be somebody else";
+  if (!isTried) GTEST_SKIP() << "only root can become another user";
   EXPECT_TRUE(IsWhole(KeyValueStore(path)));
 }
 
 // A player who once starts the game as root leaves a log that only root may write to.
-TEST_F(KeyValueStoreTest, StoresBesideAnothersLog) {
+TEST_F(KeyValueStoreTest, StoresBesideALogThatBelongsToRoot) {
   TempFolder here;
   Disk::Write(Play(here.path, 9, "my own"), folder.path);
   const bool isTried = RunUnprivileged(folder.path, [this] {
@@ -281,7 +281,7 @@ TEST_F(KeyValueStoreTest, StoresBesideAnothersLog) {
     store.Flush();
     EXPECT_EQ(store.Problem(), StorageProblem::None);
   });
-  if (!isTried) GTEST_SKIP() << "only root may be somebody else";
+  if (!isTried) GTEST_SKIP() << "only root can become another user";
   WriteFile(folder.path / "settings", "damaged");
   EXPECT_EQ(KeyValueStore(folder.path / "settings").GetInt("gold"), 10);
 }
@@ -365,7 +365,7 @@ TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
 
 // On a slow disk, the thread that syncs the values may take seconds. Commits of that time must not
 // be lost.
-TEST_F(KeyValueStoreTest, CommitsWhileItIsTidiedUp) {
+TEST_F(KeyValueStoreTest, CommitsWhileItSyncsToASlowDisk) {
   Fill();
   TestWorld world;
   auto& store = world.Add<KeyValueStore>(path);
@@ -460,7 +460,7 @@ TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
 
 // A full disk or a kill can leave half of a commit at the end of the log. The commits that are
 // written after it must still be readable.
-TEST_F(KeyValueStoreTest, GoesOnBehindAnUnfinishedLog) {
+TEST_F(KeyValueStoreTest, WritesOnAfterAnUnfinishedCommit) {
   Fill();
   TempFolder killed, again;
   {
@@ -502,7 +502,7 @@ TEST_F(KeyValueStoreTest, BelongsToOneCopyOfTheProgram) {
 // A disk is pulled out and put back while the game runs. Another run may have begun on it before
 // this one ends, so this one must not delete the database's log there. The hard link gives the file
 // its old inode number, by which the database takes the file for its own.
-TEST_F(KeyValueStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
+TEST_F(KeyValueStoreTest, DeletesNothingOnADiskThatWasPutBack) {
   Fill();
   {
     KeyValueStore store(path);
@@ -559,7 +559,7 @@ TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
 // The synchronizing program has copied only a part of the other machine's file, or nothing, with or
 // without its log. The next run must find exactly the values that this run had at the end of its
 // last frame.
-TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
+TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrives) {
   struct Bag : Tracked {
     KeyValueStore& store;
     explicit Bag(KeyValueStore& ownStore) : store(ownStore) {}
@@ -610,7 +610,7 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
 }
 
 // The same, but the incomplete file arrives after the game has ended or was killed.
-TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
+TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrivedBeforeTheStart) {
   for (const int others : {5, 500}) {
     TempFolder there;
     Play(there.path, others, "another machine's");
@@ -682,7 +682,7 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
 
 // Both machines began with the same saves, and both have just deleted the same value. So the two
 // files look much alike, and yet the killed game's log must not be applied to the other's file.
-TEST_F(KeyValueStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
+TEST_F(KeyValueStoreTest, TakesACopiedFolderThatBeganWithTheSameSaves) {
   const auto play = [](const fs::path& folder, int days, const std::string& bag) {
     KeyValueStore store(folder / "settings");
     for (int day = 1; day <= days; ++day) {
@@ -748,7 +748,7 @@ TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
 
 // Older versions gave all files the same mark. After a power cut, often only the database's log had
 // the commits of the last evening.
-TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
+TEST_F(KeyValueStoreTest, ReadsTheFilesOfOlderVersions) {
   TempFolder here, there;
   Play(here.path, 50, "my own");
   const Saves yesterday = (PlayOlder(here.path, 51, 99), TextsIn(here.path));
@@ -792,7 +792,7 @@ TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
 
 // A player has gone back to an older version for an evening, and that was killed. The file still
 // has the mark that the present version gave it, but the database's log doesn't have this mark.
-TEST_F(KeyValueStoreTest, GoesOnWhereAnOlderGameWasKilled) {
+TEST_F(KeyValueStoreTest, ReadsTheFilesOfAKilledOlderVersion) {
   for (const int last : {51, 150}) {
     SCOPED_TRACE(last);
     TempFolder here, next;
@@ -895,7 +895,7 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
 // The store holds large texts for a while (see TransactionalFiles), which must always be of the
 // same commit as the other values. A file that the disk couldn't read may be readable at the next
 // start, and must not bring older values back.
-TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
+TEST_F(KeyValueStoreTest, NeverMixesCommitsWhenItIsKilledWhileRecovering) {
   TempFolder here;
   const Saves whole = Play(here.path, 9, "my own");
   for (const char* refused : {"", "settings", "settings-wal"}) {
@@ -923,7 +923,7 @@ TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
   }
 }
 
-TEST_F(KeyValueStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
+TEST_F(KeyValueStoreTest, DoesNotReplaceABusyFile) {
   KeyValueStore(path).SetInt("gold", 5);
   sqlite3* other = nullptr;
   sqlite3_open(path.c_str(), &other);

@@ -68,7 +68,7 @@ TEST_F(PlayedDesktop, OpensLinksWithoutAShell) {
   }
 }
 
-TEST_F(PlayedDesktop, TellsThatNothingCanOpenALink) {
+TEST_F(PlayedDesktop, ReportsThatNoProgramCanOpenALink) {
   setenv("PATH", programs.c_str(), 1);
   EXPECT_FALSE(OpenLink("https://example.org"));
   WriteFile(folder.path / "picture.png", "");

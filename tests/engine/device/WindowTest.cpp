@@ -58,7 +58,7 @@ TEST_F(WindowTest, LetsSignalsEndTheProgram) {
   }
 }
 
-TEST_F(WindowTest, CountsPlacesFromTheLowerLeft) {
+TEST_F(WindowTest, CountsPositionsFromTheLowerLeft) {
   world.Frames(1);
   EXPECT_EQ(window.Size(), Vector2(200, 100));
   Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
@@ -124,7 +124,7 @@ TEST_F(WindowTest, WritesWhatIsStillComposed) {
   EXPECT_EQ(note.text, "한글!");
 }
 
-TEST_F(WindowTest, TellsFocusSizeAndTheEnd) {
+TEST_F(WindowTest, ReportsFocusSizeAndClosing) {
   auto& focus = world.Make<Focus>();
   world.Frames(1);
   focus.log.clear();
@@ -162,7 +162,7 @@ TEST_F(WindowTest, FillsTheScreenAndBackAtF11) {
   }
 }
 
-TEST(Keys, AreCalledByWhatStandsOnThem) {
+TEST(Keys, AreNamedByTheCharactersOnThem) {
   const std::pair<std::array<SDL_Keycode, 3>, const char*> cases[] = {
       {{'a', 'q', ';'}, "A Q ;"},
       {{'q', 'a', 'm'}, "Q A M"},        // French

@@ -45,7 +45,7 @@ class AnimationTest : public PictureTest {
   Listener& listener = figure.Object().Add<Listener>();
 };
 
-TEST_F(AnimationTest, ClipsPlayTellAndEnd) {
+TEST_F(AnimationTest, ClipsPlayRaiseEventsAndEnd) {
   SpriteClip& walk = *set.clips["walk"];
   walk.events = {{0, "left"}, {2, "right"}};
   auto& player = figure.Object().Add<ClipPlayer>();
@@ -182,11 +182,11 @@ TEST_F(AnimationTest, ClipsWaitForADelayedEvent) {
   animator.EventReached.Add(&listener, &Listener::Hear);
   animator.SetTrigger("Hit");
   animator.Delay("blow", 0.5f);
-  EXPECT_EQ(After(0.46), "hit0") << "it would last 0.1 s alone";
+  EXPECT_EQ(After(0.46), "hit0") << "without the delay it would last 0.1 s";
   EXPECT_EQ(listener.log, "");
   EXPECT_EQ(After(0.08), "hit1");
   EXPECT_EQ(listener.log, "blow ");
-  EXPECT_EQ(After(0.1), "hit2") << "from there on it takes its own time";
+  EXPECT_EQ(After(0.1), "hit2") << "after the event, the clip has its normal speed";
   // A delay that is shorter than the clip's own time until the event changes nothing.
   animator.SetTrigger("Hit");
   animator.Delay("blow", 0.04f);
@@ -194,7 +194,7 @@ TEST_F(AnimationTest, ClipsWaitForADelayedEvent) {
   EXPECT_EQ(After(0.06), "hit1");
 }
 
-TEST_F(AnimationTest, SwitchedOffItWaitsButWithItsObjectItStartsAnew) {
+TEST_F(AnimationTest, ADisabledAnimatorPausesAndAReactivatedOneRestarts) {
   AnimatorController controller;
   controller.triggers = {"Go"};
   auto& layer = controller.layers.emplace_back();

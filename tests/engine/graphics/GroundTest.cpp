@@ -90,7 +90,7 @@ TEST_F(GroundPictures, FillTheViewOfAnySensibleWindow) {
   EXPECT_GT(camera->View().Width(), 4000);
 }
 
-TEST_F(GroundPictures, TwoLandsMeetAtAColumn) {
+TEST_F(GroundPictures, TheLookCanChangeAtAColumn) {
   Fill({"########"});
   Texture texture(1, 1);
   TestSprite grass(texture, {{0, 0}, {16, 16}}), stone(texture, {{0, 0}, {16, 16}});
@@ -120,7 +120,7 @@ TEST_F(GroundPictures, TwoLandsMeetAtAColumn) {
 
 // The renderer keeps its triangles from frame to frame while nothing has changed. Each of these
 // changes must renew them.
-TEST_F(GroundPictures, ChangeWithAllThatTheyShow) {
+TEST_F(GroundPictures, AreRenewedAfterEachChange) {
   Fill({"########"});
   Texture texture(1, 1), other(1, 1);
   TestSprite grass(texture, {{0, 0}, {16, 16}}), stone(other, {{0, 0}, {16, 16}});
@@ -169,7 +169,7 @@ TEST_F(GroundPictures, ChangeWithAllThatTheyShow) {
 
 // A GroundCover hides a cave. The ground must then look as if the cave weren't there, also at the
 // cover's edges.
-TEST_F(GroundPictures, AreWholeAgainWithACover) {
+TEST_F(GroundPictures, HideACaveUnderACover) {
   Texture texture(96, 64);
   std::deque<TestSprite> stones;
   SpriteSeries look;

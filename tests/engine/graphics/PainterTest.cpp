@@ -174,7 +174,7 @@ struct WaitCounter : Tracked {
 
 // An atlas is loaded when it is painted, even if nothing has asked for it before. Its pixels leave
 // the memory some time after they were last needed.
-TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
+TEST_F(PainterTest, AtlasesAreLoadedWhenTheyArePainted) {
   Pixels page{2, 1, {255, 0, 0, 255, 0, 255, 0, 255}};
   WritePng(folder / "atlases" / "two_0.png", page);
   Write("atlases/two", R"({"pages": ["two_0.png"], "sprites": {
@@ -205,14 +205,14 @@ TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
   pixels->Finish();
   EXPECT_TRUE(pixels->IsReady());
   EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
-  EXPECT_EQ(counter.waits, 2) << "somebody had asked for it in time";
+  EXPECT_EQ(counter.waits, 2) << "Acquire had loaded the atlas before";
   world.Run(Atlases::lingering + 1);
   EXPECT_EQ(taken(), 8u);
   pixels.reset();
   EXPECT_EQ(taken(), 0u);
 }
 
-TEST_F(PainterTest, ASeriesIsThereWithAllItsAtlases) {
+TEST_F(PainterTest, ASeriesLoadsAllItsAtlases) {
   for (const std::string name : {"first", "second", "other"}) {
     WritePng(folder / "atlases" / (name + "_0.png"), {1, 1, {255, 0, 0, 255}});
     const std::string key = (name == "other" ? "boots/" : "hats/") + name;

@@ -43,7 +43,7 @@ TEST_F(Particles, ComeFlyAndEnd) {
   EXPECT_EQ(sparks.Count(), 5) << "activating plays it again";
 }
 
-TEST_F(Particles, FallAlreadyWhenAPlaceIsShown) {
+TEST_F(Particles, CanBeSimulatedBeforeTheyAreShown) {
   SceneObject& cloud = world.scene.Create("cloud");
   cloud.SetPosition({0, 200});
   cloud.SetRotation(180);

@@ -31,7 +31,7 @@ class Visibility : public PictureTest {
   }
 };
 
-TEST_F(Visibility, IsToldOnEveryChange) {
+TEST_F(Visibility, IsReportedOnEveryChange) {
   EXPECT_EQ(After({500, 0}), "");  // was never visible, so no event comes
   EXPECT_EQ(After({155, 0}), "+");
   EXPECT_EQ(After({0, 0}), "");
@@ -55,7 +55,7 @@ TEST_F(Visibility, FollowsACameraThatDoesntDraw) {
   EXPECT_EQ(After({0, 0}), "+");
 }
 
-TEST_F(Visibility, IsNotToldByWhatIsSwitchedOff) {
+TEST_F(Visibility, IsNotReportedByInactiveObjects) {
   EXPECT_EQ(After({0, 0}), "+");
   marker.Object().SetActive(false);
   EXPECT_FALSE(marker.IsVisible());
@@ -76,7 +76,7 @@ TEST_F(Visibility, CameraConvertsBetweenScreenAndWorld) {
 
 // Renderers are sorted by layer, then by order, then by the time at which they were added. All
 // renderers in a SortingGroup count as one.
-TEST_F(Visibility, PicturesLieOverOneAnotherAsTheirOrderSays) {
+TEST_F(Visibility, RenderersAreSortedByLayerAndOrder) {
   marker.Object().Destroy();
   std::vector<std::unique_ptr<Texture>> textures;
   std::vector<std::unique_ptr<TestSprite>> sprites;
@@ -106,7 +106,7 @@ TEST_F(Visibility, PicturesLieOverOneAnotherAsTheirOrderSays) {
   EXPECT_EQ(order, "gcdfeba");
 }
 
-TEST_F(Visibility, OwnMaterialsAreNobodyElses) {
+TEST_F(Visibility, OwnMaterialsAreNotShared) {
   Material shared;
   shared.shader = "Dissolve";
   auto& other = world.Make<SpriteRenderer>();

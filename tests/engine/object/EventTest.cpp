@@ -74,7 +74,7 @@ TEST(Ref, FollowsInterfacesAndNotCopies) {
   EXPECT_TRUE(ref.IsDestroyed());
 }
 
-TEST(Event, TellsThoseWhoListenedWhenTheRaiseBegan) {
+TEST(Event, CallsTheListenersThatItHadWhenItWasRaised) {
   Event<int> event;
   Listener first, second;
   first.event = &event;

@@ -13,7 +13,7 @@ TEST(Transform2D, NestsMirrorsAndInverts) {
   EXPECT_NEAR(parent.ToLocal(world).y, 4, 1e-5);
 }
 
-TEST(Transform2D, FlatScaleAnswersWithoutDividing) {
+TEST(Transform2D, AScaleOfZeroCausesNoDivisionByZero) {
   Transform2D flat = Transform2D::From({5, 5}, 0, {0, 2});
   EXPECT_EQ(flat.ToLocal({9, 9}), (Vector2{0, 2}));
 }

@@ -38,7 +38,7 @@ std::vector<std::string> FindUnseen(const std::string& source) {
   return found;
 }
 
-TEST(Neighbours, AreFoundWhereTheyAreUsedUnseen) {
+TEST(Neighbours, UncheckedUsesAreFound) {
   const std::pair<const char*, std::size_t> cases[] = {
       {"Object().Get<Button>()->Press();", 1},
       {"auto& button = *Object().Get<engine::Button>();", 1},
@@ -46,14 +46,14 @@ TEST(Neighbours, AreFoundWhereTheyAreUsedUnseen) {
       {"Hang(*made.GetInChildren<Rope>(true));", 1},
       {"auto& hero =\n    *player\n         ->Create()\n         .Get<Player>();", 1},
       {"if (auto* button = Object().Get<Button>()) button->Press();", 0},
-      {"Beside<Button>(*this).Press(); other.Need<Button>().Press();", 0},
+      {"RequireComponent<Button>(*this).Press(); other.GetRequired<Button>().Press();", 0},
       {"auto& simulation = *World().Get<Physics>().simulation;", 0},
       {"assets.Get<Template>(\"core/managers\")->Create();", 0},
   };
   for (const auto& [code, count] : cases) EXPECT_EQ(FindUnseen(code).size(), count) << code;
 }
 
-TEST(Neighbours, AreNeverUsedUnseen) {
+TEST(Neighbours, AreNeverUsedUnchecked) {
   int files = 0;
   for (const char* folder : {"engine", "game"}) {
     const auto root = fs::path(SOURCE_FOLDER) / folder;
@@ -64,7 +64,7 @@ TEST(Neighbours, AreNeverUsedUnseen) {
       std::ifstream stream(file.path());
       for (const auto& place : FindUnseen({std::istreambuf_iterator<char>(stream), {}})) {
         ADD_FAILURE() << fs::relative(file.path(), SOURCE_FOLDER) << ": \"" << place
-                      << "\" may be null. Where it has to be there, ask Beside or Need";
+                      << "\" may be null. Check it, or use RequireComponent or GetRequired";
       }
     }
   }

@@ -75,7 +75,7 @@ TEST(Scene, DisabledComponentWakesButDoesNotUpdate) {
   EXPECT_EQ(object.Get<Teller>(), nullptr);
 }
 
-TEST(Scene, CallbacksMayTurnTheSceneUpsideDown) {
+TEST(Scene, CallbacksMayChangeTheWholeScene) {
   struct Chaos : Component {
     void Awake() override { Object().Scene().Create("made in wake").Add<Teller>(); }
     void OnEnable() override { Object().SetActive(false); }
@@ -100,7 +100,7 @@ TEST(Scene, CallbacksMayTurnTheSceneUpsideDown) {
   EXPECT_TRUE(world.scene.Roots().empty());
 }
 
-TEST(Scene, ListenersCannotHoldOnToWhatIsDestroyed) {
+TEST(Scene, CallbacksCannotKeepADestroyedObjectAlive) {
   static Ref<SceneObject> child;
   struct Clinger : Teller {
     Routine Wait() { co_yield NextFrame{}; }

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-TEST_F(PhysicsTest, BodiesKeepToTheLaws) {
+TEST_F(PhysicsTest, BodiesFollowGravityDragAndVelocity) {
   auto& stone = MakeBox("stone", {0, 0}, {10, 10});
   Body& body = GiveBody(stone, BodyKind::Dynamic, 30);
   body.SetDrag(12);
@@ -22,7 +22,8 @@ TEST_F(PhysicsTest, BodiesKeepToTheLaws) {
   auto& weightless = world.Make<Body>();
   weightless.SetGravityScale(30);
   world.Frames(1);
-  EXPECT_NEAR(weightless.Velocity().y, -9.81f * 30 * 0.02f, 1e-2) << "nothing solid is on it";
+  EXPECT_NEAR(weightless.Velocity().y, -9.81f * 30 * 0.02f, 1e-2)
+      << "a body without a collider falls, too";
 
   auto& lift = MakeBox("lift", {0, -100}, {10, 10});
   Body& carried = GiveBody(lift, BodyKind::Kinematic);
@@ -66,7 +67,7 @@ TEST_F(PhysicsTest, APauseDrawsNobodyInsideTheGround) {
   }
 }
 
-TEST_F(PhysicsTest, SwappedMaterialsReachWhatTouches) {
+TEST_F(PhysicsTest, ANewMaterialAppliesToPresentContacts) {
   MakeBox("ground", {0, -10}, {10000, 20});
   auto& crate = MakeBox("crate", {0, 5}, {10, 10});
   Body& body = GiveBody(crate, BodyKind::Dynamic, 30);
@@ -216,7 +217,7 @@ TEST_F(PhysicsTest, ThingsComeToRest) {
   EXPECT_GT(body.Velocity().y, 10);
 }
 
-TEST_F(PhysicsTest, ContentSaysWhichLayersMeet) {
+TEST_F(PhysicsTest, ContentSaysWhichLayersCollide) {
   PhysicsLayers layers;
   layers.layers = {{.layer = 0, .name = "ground", .meets = {0, 8, 16}},
                    {.layer = 8, .name = "characters", .meets = {10}}};

@@ -206,7 +206,7 @@ TEST_F(Running, JumpsFallsAndLands) {
   (void)ground;
 }
 
-TEST_F(Running, IsTakenOutOfTheGround) {
+TEST_F(Running, IsPushedOutOfTheGround) {
   MakeGround(Landscape(std::string(40, '-')));
   Body& body = MakeRunner({320, -45});
   world.Frames(30);
@@ -297,7 +297,7 @@ TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
   EXPECT_LT(bat.Object().Position().y, 44);
 }
 
-TEST_F(Running, WaitsForALiftRightUnderIt) {
+TEST_F(Running, IsPickedUpByALiftThatHasComeDown) {
   MakeGround(Landscape(std::string(20, '-')));
   auto& lift = MakeBox("lift", {160, 77}, {60, 6});
   lift.SetOneWay(true);
@@ -340,7 +340,7 @@ TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
 
 // For example a log across a hollow, whose end lies at the top of the slope. Runners must not get
 // stuck there.
-TEST_F(Running, TheEndOfABoardIsInNobodysWay) {
+TEST_F(Running, TheEndOfABoardStopsNoRunner) {
   std::vector<SolidCell> boards;
   for (int x = 3; x < 12; ++x) boards.push_back({{x, 4}, CellShape::Board});
   MakeGround(boards).SetOneWay(true);

@@ -88,7 +88,7 @@ TEST_F(PhysicsTest, CollidersMeetEachOtherOnlyWithoutACommonBody) {
 
 // A trigger meets two colliders, and its listener changes something at the first. Events come one
 // at a time, and each side receives an end only if it has received the beginning.
-TEST_F(PhysicsTest, ListenersMaySwitchWhatTheyHearOf) {
+TEST_F(PhysicsTest, ListenersMayChangeTheColliders) {
   struct Case {
     const char* what;
     std::function<void(BoxCollider& mine, Collider& other)> act;
@@ -128,7 +128,7 @@ TEST_F(PhysicsTest, ListenersMaySwitchWhatTheyHearOf) {
   EXPECT_EQ(zone.log, "+guest -guest +guest ");
 }
 
-TEST_F(PhysicsTest, TurningRoundSweepsNothing) {
+TEST_F(PhysicsTest, MirroringAnObjectTouchesNothingOnTheWay) {
   SceneObject& fighter = world.scene.Create("fighter");
   fighter.Add<Body>([](Body& body) { body.SetGravityScale(0); });
   SceneObject& sword = world.scene.Create("sword", &fighter);
@@ -172,7 +172,7 @@ class Bystander : public Component {
 
 // Makes random changes to random objects, also from inside their callbacks. Each reported beginning
 // must have one end, and at last the reports must match the real overlaps.
-TEST_F(PhysicsTest, NoticesStayInBalanceWhateverHappens) {
+TEST_F(PhysicsTest, EachBeginningHasOneEndWhateverHappens) {
   physics.SetLayersCollide(0, 9, false);
   std::mt19937 random(7);
   auto below = [&random](int end) {

@@ -91,7 +91,7 @@ TEST_F(SoundTest, PlaysToItsEndByTheGamesClock) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-TEST(SoundNowhere, PassesByTheGamesClockToo) {
+TEST(SoundNowhere, SourcesEndByTheGamesClock) {
   TestWorld world;
   world.Add<AudioSystem>(AudioSystem::Output::Nowhere);
   AudioClip beep{Tone(0.5)};
@@ -111,7 +111,7 @@ TEST(SoundNowhere, PassesByTheGamesClockToo) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-TEST_F(SoundTest, ManyAtOnceAreNoLouderThanCanBeHeard) {
+TEST_F(SoundTest, ManySoundsAtOnceAreNotClipped) {
   for (int i = 0; i < 20; ++i) Source(beep).Play();
   for (int frame = 0; frame < 10; ++frame) {
     world.Frames(1);
@@ -182,7 +182,7 @@ TEST_F(SoundTest, DistanceAndSideAreHeard) {
   source.loop = source.positional = true;
   source.Object().SetPosition({10000, 0});
   source.Play();
-  EXPECT_GT(Loudness(), 0.1f) << "nobody listens from anywhere";
+  EXPECT_GT(Loudness(), 0.1f) << "without a listener, distance has no effect";
 
   auto& ear = world.Make<AudioListener>();
   EXPECT_EQ(Loudness(), 0);

@@ -123,7 +123,7 @@ TEST(Routine, StepsAndScaledSecondsStandStillInAPause) {
   EXPECT_EQ(actor.log.size(), 3u);
 }
 
-TEST(Task, ResumesWhoAwaitsItAndPassesFailuresOn) {
+TEST(Task, ResumesWaitersAndPassesExceptionsOn) {
   TestWorld world;
   auto& actor = world.Make<Actor>();
   Task<int>::Source source;
@@ -139,7 +139,7 @@ TEST(Task, ResumesWhoAwaitsItAndPassesFailuresOn) {
   EXPECT_THROW(actor.Fails().Result(), std::runtime_error);
 }
 
-TEST(Task, TakesWaitersDownWhenNobodyCanFinishIt) {
+TEST(Task, DestroysItsWaitersWhenItCanNoLongerFinish) {
   TestWorld world;
   auto& actor = world.Make<Actor>();
   auto source = std::make_unique<Task<int>::Source>();

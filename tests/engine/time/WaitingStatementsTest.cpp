@@ -301,7 +301,8 @@ TEST(WaitingStatements, NoneDestroysTwice) {
   Search search(all);
   for (const auto& [file, code] : waiting) {
     for (const string& why : search.In(OnlyCode(code))) {
-      ADD_FAILURE() << file << ":" << why << ". Name it on a line before: g++ 12 destroys it twice";
+      ADD_FAILURE() << file << ":" << why
+                    << ". g++ 12 destroys it twice: name it on the line before";
     }
   }
 }

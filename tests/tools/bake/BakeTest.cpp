@@ -198,7 +198,7 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
 
 // Draws the samples with the game's own art. No other test notices if a picture that they use was
 // renamed.
-TEST(Sample, EveryScreenFindsItsPictures) {
+TEST(Sample, EachSampleFindsItsPictures) {
   const fs::path root = SOURCE_FOLDER;
   for (const auto& file : fs::directory_iterator(root / "content/art/samples")) {
     const std::string name = file.path().stem();

@@ -107,7 +107,7 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
   EXPECT_EQ(baked.clips[2].frames[0].sprite, "figures/man/idle_1");
 }
 
-TEST_F(FigureTest, WhoIsSeenCloseByOnlyStandsThereButIsTwiceAsFine) {
+TEST_F(FigureTest, NearFiguresOnlyStandButHaveTwiceTheResolution) {
   const std::string clips = R"("clips": {"idle": {"frames": "man"}, "hit": {"frames": "man-hit"}})";
   const Baked usual = BakeMan(clips), near = BakeMan(R"("near": true, )" + clips);
   ASSERT_EQ(near.clips.size(), 1u);
@@ -121,7 +121,7 @@ TEST_F(FigureTest, ErrorsSayWhatIsWrong) {
       {R"("clips": {"idle": {"frames": "woman"}})", "woman.png (of the package the-package)"},
       {R"("clips": {"idle": {"frames": "man"}, "dance": {"frames": "man"}})", "dance"},
       {R"("clips": {"idle": {"frames": "man"}, "attack": {"frames": "man", "hits": 1}})", "hits"},
-      {R"("clips": {"idle": {"frames": "man, man", "seconds": [1, 2, 3]}})", "3 times"},
+      {R"("clips": {"idle": {"frames": "man, man", "seconds": [1, 2, 3]}})", "3 durations"},
       {R"("clips": {"idle": {"frames": "man"}, "attack": {"frames": "man", "hit": 1}})",
        "no picture 1"},
       {R"("wings": 2, "clips": {"idle": {"frames": "man"}})", "wings"},
@@ -136,7 +136,7 @@ TEST_F(FigureTest, ErrorsSayWhatIsWrong) {
   }
 }
 
-TEST_F(FigureTest, PaintedIconsLoseTheirFrameAndFreeOnesTheirBlack) {
+TEST_F(FigureTest, PaintedIconsLoseTheirFrameAndFreeOnesTheirBackground) {
   Picture painted(60, 60, Color("#ff0000"));
   Draw(painted, Picture(50, 50, Color("#000000")), 5, 5);
   Draw(painted, Picture(20, 20, Color("#00ff00")), 20, 20);
@@ -150,12 +150,12 @@ TEST_F(FigureTest, PaintedIconsLoseTheirFrameAndFreeOnesTheirBlack) {
     for (const Pixel& p : icon.Pixels()) ASSERT_LT(p.r, 0.1f) << "the frame is still there";
     EXPECT_NEAR(icon.At(10, 50).a, free ? 0 : 1, 0.01);
     EXPECT_GT(icon.At(40, 40).g, 0.9f);
-    EXPECT_NEAR(icon.At(50, 50).a, 1, 0.01) << "black within the thing belongs to it";
+    EXPECT_NEAR(icon.At(50, 50).a, 1, 0.01) << "black inside of the icon stays";
   }
   const Baked glowing = Bake(BakeIcon, R"({"file": "icon.png", "glow": "#0000ff"})");
   const Picture& icon = glowing.sprites.at(0).picture;
   EXPECT_GT(icon.At(10, 50).b, 0.5f);
-  EXPECT_LT(icon.At(40, 40).b, 0.6f * icon.At(40, 40).g) << "the thing keeps its colour";
+  EXPECT_LT(icon.At(40, 40).b, 0.6f * icon.At(40, 40).g) << "the icon keeps its color";
 }
 
 TEST_F(FigureTest, AnIconsOutlineCutsItOutOfItsPainting) {

@@ -20,7 +20,7 @@ std::array<int, 4> Bytes(const Pixel& p) {
   return {byte(p.r * k), byte(p.g * k), byte(p.b * k), byte(p.a)};
 }
 
-TEST(Picture, ChangingTheSizeKeepsColoursBesideNothing) {
+TEST(Picture, ChangingTheSizeKeepsColorsAtTransparentEdges) {
   Picture picture(12, 12);
   for (int y = 3; y < 9; ++y)
     for (int x = 3; x < 9; ++x) picture.At(x, y) = Color("#20c060");
@@ -70,7 +70,7 @@ TEST(Picture, GradeChangesSaturationGammaFactorsAndHazeInThisOrder) {
             (std::array{209, 168, 133, 128}));
 }
 
-TEST(Picture, RecolouringTurnsAroundTheCircleOfColours) {
+TEST(Picture, RecolouringTurnsAroundTheColorWheel) {
   struct Case {
     nlohmann::ordered_json data;
     std::array<int, 4> expected;
@@ -90,7 +90,7 @@ TEST(Picture, RecolouringTurnsAroundTheCircleOfColours) {
     EXPECT_EQ(Bytes(Recoloured(picture, change.data).At(0, 0)), change.expected) << change.data;
 }
 
-TEST(Picture, ColoursAreReadAsPaintedWhateverGammaAFileNames) {
+TEST(Picture, TheGammaOfAFileIsIgnored) {
   fs::path path = fs::path(BUILD_FOLDER) / "bake_test" / "gamma.png";
   WritePng(path, {1, 1, {10, 120, 200, 255}});
   std::string png = ReadFile(path);
@@ -115,7 +115,7 @@ Picture Widened(std::string svg, float room) {
   return DrawingFrom(svg.replace(frame.position(), frame.length(), wider.str()));
 }
 
-TEST(Picture, WhatStandsInTheWorldIsNotCutByItsFrame) {
+TEST(Picture, DrawingsInTheWorldAreNotCutByTheirFrame) {
   constexpr int room = 30, unseen = 6;
   const fs::path art = fs::path(SOURCE_FOLDER) / "content" / "art";
   std::set<std::string> drawings;

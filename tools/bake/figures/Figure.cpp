@@ -121,7 +121,7 @@ class FigureMaker {
     const Json& seconds = own.contains("seconds") ? own["seconds"] : motion.at("seconds");
     if (seconds.is_array() && seconds.size() != poses.size())
       throw std::runtime_error("clip \"" + known.name + "\" has " + std::to_string(poses.size()) +
-                               " pictures, but " + std::to_string(seconds.size()) + " times");
+                               " pictures, but " + std::to_string(seconds.size()) + " durations");
     for (std::size_t i = 0; i < poses.size(); ++i) {
       std::string name = clip.key + "_" + std::to_string(i + 1);
       clip.frames.push_back(
@@ -132,7 +132,7 @@ class FigureMaker {
     auto tell = [&](const Json& frame, const char* event) {
       if (frame.get<std::size_t>() >= poses.size())
         throw std::runtime_error("clip \"" + known.name + "\" has no picture " + frame.dump() +
-                                 " to tell \"" + event + "\"");
+                                 " for the event \"" + event + "\"");
       clip.events.push_back({frame, event});
     };
     if (own.contains("hit")) tell(own["hit"], "Hit");

@@ -102,7 +102,7 @@ TEST_F(TextLayoutTest, TagsColourWhatFollowsThem) {
   EXPECT_EQ(Colors("a<color=#ffffff>b<sprite=0>", faded), "33000033 33333333 33333333");
 }
 
-TEST_F(TextLayoutTest, WhatIsNoTagIsShown) {
+TEST_F(TextLayoutTest, UnknownTagsAreShownAsText) {
   for (const char* markup : {"<hello>",
                              "a < b > c",
                              "<",
@@ -290,7 +290,7 @@ TEST_F(TextLayoutTest, BrokenBytesAreShownAndDoNoHarm) {
 
 // A window that is enlarged in many small steps needs letters of many sizes, each for a moment. Old
 // letters must leave the memory.
-TEST_F(TextLayoutTest, LettersThatNobodySeesGiveTheirMemoryBack) {
+TEST_F(TextLayoutTest, UnusedLettersLeaveTheMemory) {
   GlyphAtlas& atlas = GlyphAtlas::Current();
   auto paint = [](const DrawList& list) {
     for (const DrawList::Batch& batch : list.Batches()) batch.texture->Show();
@@ -340,7 +340,7 @@ TEST_F(TextLayoutTest, RefillingAllocatesNothing) {
   for (int i = 1000; i < 3000; i += 37) show(i);
   EXPECT_EQ(allocations, 0);
 #else
-  GTEST_SKIP() << "counts with the sanitizer's help";
+  GTEST_SKIP() << "only the address sanitizer can count allocations";
 #endif
 }
 
