@@ -46,18 +46,18 @@ class KilledBetweenWrites {
   explicit KilledBetweenWrites(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {}
 
   // Runs the work in a copy of the process, and calls look before each change to files. Returns the
-  // number of changes, or -1 when the copy failed. Patience is a number of seconds: the test fails,
-  // and the copy is ended, when it changes nothing from one interval of this length to the next.
+  // number of changes, or -1 when the copy failed. Every idleSeconds it checks whether something
+  // has changed since the last time. If not, it ends the copy, and the test fails.
   int Run(
       const std::function<void()>& work, const std::function<void()>& look = [] {},
-      int patience = 60) {
+      int idleSeconds = 60) {
     // fork copies only the calling thread. The copy would wait forever for a lock that another
     // thread holds, or for work that another thread was about to do.
     WaitForThreads();
     const pid_t copy = fork();
     if (copy == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
-      const itimerval alarm{{patience, 0}, {patience, 0}};
+      const itimerval alarm{{idleSeconds, 0}, {idleSeconds, 0}};
       setitimer(ITIMER_REAL, &alarm, nullptr);
       ptrace(PTRACE_TRACEME, 0, nullptr, nullptr);
       raise(SIGSTOP);

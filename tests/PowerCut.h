@@ -71,7 +71,7 @@ class Disk {
   // called. The main thread must not make such a call: the test would hang.
   static void StandStillAfter(int waits) {
     std::lock_guard lock(mutex);
-    answers = waits;
+    callsToAllow = waits;
   }
   static void GoOn() { StandStillAfter(-1); }
   // How many threads are in a blocked call at present.
@@ -87,12 +87,12 @@ class Disk {
   static void Wait(int file) {
     std::unique_lock lock(mutex);
     ++waiting;
-    for (; answers == 0; lock.lock()) {
+    for (; callsToAllow == 0; lock.lock()) {
       lock.unlock();
       std::this_thread::yield();
     }
     --waiting;
-    if (answers > 0) --answers;
+    if (callsToAllow > 0) --callsToAllow;
     waitsOfMainThread += gettid() == getpid();
     if (current) current->Take(file);
   }
@@ -148,7 +148,7 @@ class Disk {
   static inline Disk* current = nullptr;
   static inline int waitsOfMainThread = 0;
   // How many more calls to let through; -1 for all.
-  static inline int answers = -1;
+  static inline int callsToAllow = -1;
   static inline int waiting = 0;
   static inline std::atomic<bool> isRefusing = false;
   std::filesystem::path folder;

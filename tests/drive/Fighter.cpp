@@ -106,12 +106,12 @@ Threat::Threat(game::Skill& watched) : skill(&watched) {
 }
 
 void Threat::OnCast(bool begins) {
-  if (begins) hasFallen = false;
+  if (begins) hasHit = false;
 }
 
-void Threat::OnAction(bool begins) { hasFallen = !begins; }
+void Threat::OnAction(bool begins) { hasHit = !begins; }
 
-bool Threat::Lasts() const { return skill->InUse() && !hasFallen; }
+bool Threat::Lasts() const { return skill->InUse() && !hasHit; }
 
 bool View::IsPit(Vector2 feet) const {
   return physics.RayCast(feet + Vector2{0, 10}, {0, -1}, 80, game::PhysicalLayers::DefaultLayer)
@@ -291,20 +291,20 @@ bool CarefulFighter::Dodge(const View& view, std::set<Key>& keys) {
   float foeSide = 0;
   if (IsInDanger(view, foeSide)) {
     const float away = foeSide > 0 ? -1.f : 1.f;
-    if (--looksToStick < 0) {
+    if (--looksToEvade < 0) {
       // Step back if there is room. Otherwise step past the enemy, or stay and fight in a corner.
       constexpr int aMoment = 8;
-      looksToStick = aMoment;
-      flight = HasRoom(view, feet, away) ? away : HasRoom(view, feet, -away) ? -away : 0;
+      looksToEvade = aMoment;
+      evadeSide = HasRoom(view, feet, away) ? away : HasRoom(view, feet, -away) ? -away : 0;
     }
-    if (!IsSafe(view, feet, flight)) flight = 0;
-    if (flight != 0) {
-      keys.insert(flight < 0 ? Key::Left : Key::Right);
-      if ((flight > 0) == facesRight) keys.insert(Key::Shift);
+    if (!IsSafe(view, feet, evadeSide)) evadeSide = 0;
+    if (evadeSide != 0) {
+      keys.insert(evadeSide < 0 ? Key::Left : Key::Right);
+      if ((evadeSide > 0) == facesRight) keys.insert(Key::Shift);
       return true;
     }
   } else {
-    looksToStick = 0;
+    looksToEvade = 0;
   }
   return false;
 }
@@ -326,21 +326,21 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   // Finish a jump over a pit. No other jump may end in one.
   const bool flies = IsInAir(*player);
   if (!flies) {
-    leap = 0;
-    ground = feet.y;
+    leapSide = 0;
+    groundHeight = feet.y;
   }
-  if (flies && leap != 0) {
+  if (flies && leapSide != 0) {
     // Stop here if the jump would otherwise end in the next pit.
     constexpr float further = 45;
     const bool landsHere = player->Walk()->Velocity().y < 0 && !view.IsPit(feet) &&
-                           view.IsPit(feet + Vector2{leap * further, 0});
+                           view.IsPit(feet + Vector2{leapSide * further, 0});
     if (landsHere) return {};
-    return {leap > 0 ? Key::Right : Key::Left};
+    return {leapSide > 0 ? Key::Right : Key::Left};
   }
   for (float side : {-1.f, 1.f}) {
     // Count from the ground that the hero has left: seen from the top of a jump, normal ground can
     // look as deep as a pit.
-    const bool isPitThere = view.IsPit({feet.x + side * step, std::min(feet.y, ground)});
+    const bool isPitThere = view.IsPit({feet.x + side * step, std::min(feet.y, groundHeight)});
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
   }
 
@@ -374,7 +374,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   const bool isBarred = IsIn(marks, own + Vector2{side * step, 0}) && !IsIn(marks, own);
   if (!isBarred && (!near || !isLevel || !facesIt)) {
     Go(view, side, keys);
-    if (keys.contains(Key::Space) && view.IsPit(feet + Vector2{side * step, 0})) leap = side;
+    if (keys.contains(Key::Space) && view.IsPit(feet + Vector2{side * step, 0})) leapSide = side;
   }
   return keys;
 }

@@ -79,7 +79,7 @@ class Threat : public engine::Tracked {
   void OnAction(bool begins);
 
   engine::Ref<game::Skill> skill;
-  bool hasFallen = false;
+  bool hasHit = false;
 };
 
 // Chooses the keys of a player who watches the monsters: leaves red markers, steps back when an
@@ -115,10 +115,10 @@ class CarefulFighter : public Fighter {
   std::vector<engine::Rect> marks;  // areas that attacks are about to hit
   bool watchesOut = true;           // whether the hero dodges the next attack
   int calmLooks = 0;                // since the last threat
-  float leap = 0;                   // side of the present jump over a pit, or 0
-  float ground = 1e6f;              // height of the ground that the hero left last
-  float flight = 0;                 // side to which the hero evades, or 0
-  int looksToStick = 0;             // how many more times to keep that side
+  float leapSide = 0;               // side of the present jump over a pit, or 0
+  float groundHeight = 1e6f;        // height of the ground that the hero left last
+  float evadeSide = 0;              // side to which the hero evades, or 0
+  int looksToEvade = 0;             // how many more times to keep that side
 };
 
 }  // namespace drive

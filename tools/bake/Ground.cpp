@@ -88,11 +88,11 @@ Picture Turf(const Picture& strip, const Shape& shape, int column) {
 // Draws the open edges of the earth. Beyond the edge of a cell, the earth's texture goes on a
 // little, farther where a stone is light, and gets darker towards the air. Inside the edge there is
 // only a shade, to be drawn over the earth.
-class FigureOutline {
+class EarthRim {
  public:
   static constexpr int reach = 14;
 
-  explicit FigureOutline(const Picture& earthTexture)
+  explicit EarthRim(const Picture& earthTexture)
       : earth(earthTexture), smooth(Blurred(earthTexture, 3)) {
     double sum = 0, squares = 0;
     for (const Pixel& p : smooth.Pixels()) {
@@ -156,14 +156,14 @@ std::string Numbered(const std::string& key, std::size_t row, int column) {
 
 // Adds the sprites that are drawn along the open sides of cells.
 void AddEdges(Baked& baked, const std::string& key, const Picture& earth) {
-  FigureOutline rim(earth);
+  EarthRim rim(earth);
   for (int part = 0; part < textureColumns * textureRows; ++part) {
     auto add = [&](const char* name, int x, int y, int width, int height, auto inside) {
       baked.sprites.push_back(Part(key + name + "_" + std::to_string(part),
                                    rim.Draw(part, x, y, width, height, inside), float(-x),
                                    float(y + height - cell)));
     };
-    constexpr int reach = FigureOutline::reach, right = cell - reach;
+    constexpr int reach = EarthRim::reach, right = cell - reach;
     auto fromLeft = [](float x, float) { return x; };
     auto fromRight = [](float x, float) { return cell - x; };
     auto belowTurf = [](float fromEnd, float y) {
