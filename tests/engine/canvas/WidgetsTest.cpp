@@ -179,7 +179,7 @@ TEST_F(TextFieldTest, EditsByCharacter) {
       {"Їжак", {Key::Backspace}, "Їжа"},
       {"한국어", {Key::Left, Key::Backspace}, "한어"},
       {"한국어", {Key::Home, Key::Right, Key::Delete}, "한어"},
-      {"й", {Key::Backspace}, ""},  // one character with an accent
+      {"и\u0306", {Key::Backspace}, ""},  // a letter and a combining accent
       {"a\nb\t", {Key::Home, Key::Backspace, Key::End, Key::Delete}, "ab"},
       {"<b>x</b>", {Key::Left, Key::Left, Key::Left, Key::Left, Key::Backspace}, "<b></b>"},
   };
