@@ -158,7 +158,7 @@ void Driver::Run(double seconds) {
   for (int i = 0; i < frames; ++i) {
     auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(frameLength);
     // These frames take less time than in a real game, so what other threads load would arrive many
-    // frames too late.
+    // frames too late. Wait for it.
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
     if (busiest) busiest->Look(App());

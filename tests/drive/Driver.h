@@ -93,7 +93,7 @@ class Driver : public engine::Tracked {
   // Presses or releases, with a finger, the button on the screen that belongs to this key.
   void Touch(engine::Key key, bool down);
   void Press(const std::string& what, bool down);
-  // Returns whether to press the key F instead of the element.
+  // Returns true if the key F has to be pressed instead of touching the element.
   bool WaitUntilHeard(const std::string& what);
   void PressForAFrame(const std::string& what, bool down);
   void Drag(const Words& words);
@@ -168,10 +168,10 @@ class Driver : public engine::Tracked {
   int width = 1280;
   int height = 720;
   std::string language = "en_US";
-  std::optional<game::Language> chosenLanguage;  // in the game's settings
+  std::optional<game::Language> chosenLanguage;  // chosen in the game's settings
   std::unique_ptr<game::TimeService> network;    // tells the game the date
-  std::map<std::string, int> fingers;            // by the element that each finger holds
-  static constexpr int asKey = 0;                // instead of a finger: the key F is held
+  std::map<std::string, int> fingers;            // the number of the finger that holds an element
+  static constexpr int asKey = 0;                // in place of such a number: the key F is held
   std::set<engine::Key> held;
   bool usesFingers = false;
   std::optional<QuickHands> hands;

@@ -86,7 +86,8 @@ void PutOn(Player& player) {
   }
 }
 
-// Whether this gear is broken, and whole would be better than what the hero wears.
+// Whether this gear is broken now, but would be better than what the hero wears if it were
+// repaired.
 bool IsWorthMending(Player& player, const EquipmentItem& gear) {
   float gain = 0;
   return IsBroken(gear) && FindPlace(player, gear, gain);
@@ -116,7 +117,7 @@ void Learn(Player& player) {
   auto& skills = *player.ActiveSkillsManager();
   for (const game::ClassSkill& each : skills.ClassSkills()) {
     if (!each.skill->Learned()) continue;
-    // Improve two skills as far as possible, rather than many a little.
+    // Bring two skills to high ranks, rather than many to low ones.
     const bool isFavourite = &each - skills.ClassSkills().data() < 2;
     while ((isFavourite || skills.ClassSkills()[1].skill->Rank() > 2) &&
            each.skill->CanBeUpgraded() && skills.TryUpgradeSkill(each.skill.Get())) {
@@ -228,7 +229,8 @@ void Errands::AddGoods(std::vector<Offer>& offers) {
   }
 }
 
-// The result is random, so its worth is estimated from a known item of the same kind.
+// Offers gear that the smith casts. The result is random, so its worth is estimated from a known
+// item of the same kind.
 void Errands::AddCastings(std::vector<Offer>& offers) {
   for (const auto& group : assets.Get<game::Table>("recipes/smith")->GetGroups(player)) {
     for (const auto& each : group->Elements()) {

@@ -33,7 +33,7 @@ struct View {
   const engine::Physics& physics;
 
   bool IsPit(engine::Vector2 feet) const;
-  // Whether there is a wall on this side, not farther away than this.
+  // Whether there is a wall on this side within this distance.
   bool IsWall(engine::Vector2 feet, float side, float far) const;
   struct Things {
     std::vector<const game::MobCharacter*> foes;  // living enemies, the nearest first

@@ -339,7 +339,8 @@ void Driver::Journey(const Words& words) {
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
     const double before = played;
-    // Also pull levers below monsters that never come down.
+    // After a while without progress, pull a lever. Do so even if monsters are near, since some
+    // never come down.
     if (played > won + 15 && PullLever(place)) {
       played += climb;
       won = played;

@@ -44,14 +44,14 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
   };
   auto alone = [](void (Driver::*act)()) { return [act](Driver& d, const Words&) { (d.*act)(); }; };
   static const std::map<std::string, Step> steps = {
-      // the device
+      // Steps for the device.
       {"screen", {2, &Driver::SetScreen}},
       {"language", {1, with(&Driver::SetLanguage)}},
       {"network", {1, with(&Driver::SetDate)}},
       {"quit", {0, alone(&Driver::End)}},
       {"kill", {0, alone(&Driver::Kill)}},
 
-      // fingers and keys
+      // Steps with fingers and keys.
       {"wait", {1, [](Driver& d, const Words& words) { d.Run(Number(words[0])); }}},
       {"tap", {1, &Driver::Tap}},
       {"skip", {1, with(&Driver::Skip)}},
@@ -67,7 +67,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"pinch", {2, &Driver::Pinch}},
       {"type", {1, &Driver::Type}},
 
-      // what the hero does without further instructions
+      // Steps in which the hero finds the way without further instructions.
       {"fight", {1, &Driver::Fight}},
       {"walk", {1, &Driver::Walk}},
       {"journey", {3, &Driver::Journey}},
@@ -89,7 +89,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"rests", {0, [](Driver& d, const Words&) { d.rests = true; }}},
       {"doubts", {0, [](Driver& d, const Words&) { d.doubts = true; }}},
 
-      // checks
+      // Steps that check something.
       {"expect", {1, [](Driver& d, const Words& words) { d.Expect(words, true); }}},
       {"missing", {1, [](Driver& d, const Words& words) { d.Expect(words, false); }}},
       {"remember",
@@ -104,7 +104,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"waits", {1, with(&Driver::ExpectFewerWaits)}},
       {"grown", {1, with(&Driver::ExpectGrowthBelow)}},
 
-      // screenshots and other output
+      // Steps for screenshots and other output.
       {"shot", {1, with(&Driver::Shoot)}},
       {"strip", {3, &Driver::Strip}},
       {"busiest", {3, &Driver::LookForBusiest}},
@@ -116,7 +116,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
        {1,
         [](Driver& d, const Words& words) { std::printf("%s\n", d.Showing(words[0]).c_str()); }}},
 
-      // cheats that no player has
+      // Cheats, which no player has.
       {"show",
        {1,
         [](Driver& d, const Words& words) {

@@ -235,7 +235,7 @@ Baked BakeSound(const Row& row, Sources& sources) {
     for (const Json& piece : Pieces(variants[i]))
       found[i].push_back(sources.Find(piece.at("file").get<std::string>()));
   }
-  // Encoding a piece of music takes seconds.
+  // Encoding a piece of music takes seconds, so do it for all variants at the same time.
   OnAllCores(variants.size(),
              [&](std::size_t i) { baked.files[i].bytes = BakeVariant(variants[i], found[i]); });
   return baked;

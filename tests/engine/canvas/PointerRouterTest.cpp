@@ -333,7 +333,7 @@ TEST_F(PointersTest, AQuickSecondTapIgnoresWhatHasJustAppeared) {
 TEST_F(PointersTest, AQuickSecondTapIgnoresWhatLayBehindAWindow) {
   struct {
     const char* rule;
-    // seconds from the window's end to the release, and from there to the next tap
+    // Seconds from the window's end to the release, and from there to the next tap.
     double held, after;
     Vector2 at;
     const char* heard;

@@ -97,7 +97,7 @@ TEST_F(RectTransformTest, SizeChangedIsRaisedOncePerChange) {
   EXPECT_EQ(listener.told, 0);
   world.Frame(0);
   EXPECT_EQ(inner.Size(), Vector2(50, 50));
-  // for the window's new size, and for the size that the listener sets
+  // Raised for the window's new size, and for the size that the listener itself sets.
   EXPECT_EQ(listener.told, 2);
 }
 

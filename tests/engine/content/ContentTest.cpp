@@ -559,7 +559,7 @@ TEST_F(Content, OnlyAssetsThatObjectsNeedAreInMemory) {
   auto source = std::make_shared<Paintings>();
   assets->AddSource<Painting>(source);
   auto& inMemory = source->inMemory;
-  // hall and tower refer to each other.
+  // The templates hall and tower refer to each other.
   Write("hall", R"({"components": {"Gallery": {"painting": "sea", "next": "tower",
                                                "planned": "wing", "catalogue": "all"}}})");
   Write("wing", R"({"components": {"Gallery": {"painting": "sun"}}})");

@@ -60,7 +60,7 @@ class KilledProgram : public testing::Test {
     for (int kill = 0; kill < kills; ++kill) {
       pid_t child = fork();
       if (child == 0) {
-        prctl(PR_SET_PDEATHSIG, SIGKILL);  // in case the test ends early
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends the child even if the test ends early
         for (int number = progress->finished + 1;; ++number) {
           progress->started = number;
           save(path, number);

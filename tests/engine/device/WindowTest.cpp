@@ -168,7 +168,7 @@ TEST(Keys, AreNamedByTheCharactersOnThem) {
       {{'q', 'a', 'm'}, "Q A M"},        // French
       {{'a', 'q', 0xf1}, "A Q Ñ"},       // Spanish
       {{0x444, 0x439, 0x436}, "A Q ;"},  // Ukrainian: the keys show Latin letters, too
-      // a dead key, which only adds an accent to the next letter
+      // A dead key, which only adds an accent to the next letter.
       {{'a', 'q', SDLK_SCANCODE_MASK}, "A Q ;"},
   };
   for (const auto& [codes, signs] : cases) {

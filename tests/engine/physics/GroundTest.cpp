@@ -149,7 +149,7 @@ TEST_F(Running, StandsStillOnSlopesAndStopsByFriction) {
     surface.friction = friction;
     body.SetVelocity({30, 0});
     world.Frames(15);
-    // slowed by drag alone, or stopped by friction
+    // Without friction only drag slows the runner. With friction it stops.
     EXPECT_NEAR(body.Velocity().x, friction == 0 ? 22 : 0, 1);
   }
 }

@@ -260,7 +260,7 @@ TEST(WaitingStatements, AreFoundIfTheyDestroyTwice) {
       {"co_yield isFast ? Run() : Walk();", "?: makes an object"},
       {"while (x) co_yield Say(isLate ? name : \"nobody\");", "?: makes an object"},
       {"Run([] { std::string b, c; co_yield Say(a ? b + c : c); });", "?: makes an object"},
-      // All these are sound.
+      // The following statements are harmless.
       {"Run([name] {}); co_yield NextFrame{};", ""},
       {"void F(int count, const Point& at, Thing* thing) { co_yield Run([&name, this, count, at, "
        "thing] {}); }",
