@@ -249,8 +249,8 @@ class Replay : Battle {
   }
 
  private:
-  // Makes the physics queries of one monster. In each step it checks whether it stands on the
-  // ground and whether to jump, and from time to time it strikes.
+  // Makes the physics queries of one monster. In each step, monsters check whether they stand on
+  // the ground and whether to jump, and from time to time they strike.
   void Ask(std::size_t i) {
     constexpr std::size_t framesBetweenStrikes = 40;
     Vector2 place = bodies[i]->Object().Position();

@@ -20,8 +20,8 @@ struct HitResult;
 namespace drive {
 
 // Prints each hit that the hero takes: the damage, the attacker and its position, the skill, and
-// how long before the hit the attacker began to use this skill. Also prints how long a monster has
-// lasted, if that was long.
+// how long before the hit the attacker began to use this skill. Also prints how long it took to
+// kill a monster, if that was long.
 class Blows : public engine::Tracked {
  public:
   // Call this once per frame.

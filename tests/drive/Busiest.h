@@ -64,7 +64,7 @@ class Busiest : public engine::Tracked {
   std::size_t wanted;
   engine::Ref<game::Player> watched;
   engine::Ref<game::Character> striker;
-  bool struck = false;  // since the last frame
+  bool struck = false;  // the hero was hit since the last frame
   float healthBefore = 0;
   std::deque<Picture> latest;
   std::vector<Moment> moments;

@@ -316,7 +316,7 @@ Vector2 Driver::PlaceOf(SceneObject& element) {
     Fail("\"" + element.name + "\" is scrolled away");
   }
   SceneObject* hit = App().world.Get<engine::Canvases>().Hit(place);
-  // A text may lie on its button, and a button may contain its text: both count as the same.
+  // Touching a text on a button counts as touching the button, and the other way round.
   if (hit && (hit == &element || hit->IsChildOf(element) || element.IsChildOf(*hit))) return place;
   Fail("\"" + element.name + "\" can't be touched: " +
        (hit ? "\"" + hit->name + "\" is in the way" : "nothing there takes fingers"));

@@ -405,7 +405,7 @@ void Errands::MeltAndSell() {
 }
 
 void Errands::BuyPotions() {
-  // All potions together may cost one part in "share" of the gold.
+  // All potions together may cost at most 1/share of the gold.
   constexpr int wanted = 6, share = 5;
   struct Kind {
     const char* name;

@@ -171,7 +171,9 @@ std::set<Key> Fighter::Keys(const View& view) {
 
 const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   constexpr float sight = 260, tooHigh = 75;
-  constexpr int mostLooks = 400, fewLooks = 60;  // enemies high above rarely come down
+  // Give an enemy up after looking at it this often without hurting it. Enemies high above rarely
+  // come down, so give them up sooner.
+  constexpr int mostLooks = 400, fewLooks = 60;
   const Vector2 own = Player::Current()->Object().Position();
   const MobCharacter* prey = nullptr;
   for (const auto* foe : view.There().foes) {
@@ -218,7 +220,7 @@ bool CarefulFighter::Threatens(game::Skill& skill) {
 }
 
 // Whether an enemy next to the hero is about to strike. An attack with a marker doesn't count,
-// because it is safe outside of the marker.
+// because the hero is safe outside of the marker.
 bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   constexpr Vector2 ofWeapon{64, 50};
   const Vector2 own = Player::Current()->Object().Position();

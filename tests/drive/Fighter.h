@@ -104,7 +104,7 @@ class CarefulFighter : public Fighter {
   void Strike(const game::Player& player, bool maySlide, std::set<engine::Key>& keys) const;
 
   Care care;
-  // How often the fighter has gone for a monster since that last lost health.
+  // How often the fighter has chosen a monster since this monster last lost health.
   struct Patience {
     float health = 0;
     int looks = 0;

@@ -40,8 +40,8 @@ void Driver::Doubt(const std::string& person, const std::string& title) {
   Words& people = talkedTo[title];
   people.push_back(person);
   auto isHere = [this](const std::string& each) { return TryFindInScene(each) != nullptr; };
-  // The last one may be gone after the talk, such as a quill that the hero takes along. All others
-  // have to be here.
+  // The last of these people may be gone after the talk, such as a quill that the hero takes along.
+  // All others have to be in this location.
   if (people.size() > 2 || !std::all_of(people.begin(), people.end() - 1, isHere)) return;
   std::printf("gives up \"%s\" and begins anew\n", title.c_str());
   GiveUp(title);

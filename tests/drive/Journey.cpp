@@ -213,8 +213,8 @@ void Driver::GetUp() {
   Run(1);
   Tap({"GameOver/Revive"});
   Run(3);
-  // The hero wakes up in town, so do the errands. But a location without an asset was reached by a
-  // map: then save the money, since another map is expensive.
+  // The hero wakes up in town, so do the errands there. If a map had opened the location, its asset
+  // is gone now, and another map is needed: then save the money, since maps are expensive.
   if (place) Errands(*Player::Current(), App().world.Get<engine::Assets>()).Do();
   ComeBack(place);
 }

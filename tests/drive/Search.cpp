@@ -277,7 +277,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       LookAfterHero();
       const double began = App().world.clock.Time();
       if (std::abs(way) < inSight && Climb(thing->Position())) break;
-      // If no way leads up to it, search elsewhere for as long as this attempt has taken.
+      // If no way leads up to the object, search elsewhere for as long as this attempt has taken.
       tried = gone + App().world.clock.Time() - began;
     }
     const auto& foes = view.There().foes;
@@ -290,7 +290,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     if (gone > moved + aWhile) {
       moved = gone;
       if (!PullLever(own)) {
-        fighter = CarefulFighter(care);  // monsters that were out of reach may no longer be
+        fighter = CarefulFighter(care);  // forgets which monsters were out of reach
         // The hero may be jumping at an edge in vain. Go back for another run-up.
         Hold(std::set{Key::Left});
         Run(1);

@@ -543,7 +543,8 @@ TEST_F(PointersTest, RepeatedTapsOnTheSameThingAreAcceptedAfterAWhile) {
   }
 }
 
-// For example a player who talks to an NPC, and taps on to skip the first sentences.
+// For example a player who talks to an NPC, and taps on to skip the first sentences. The first of
+// these taps are ignored, and the others count.
 TEST_F(PointersTest, RepeatedTapsAreAcceptedInTheWindowThatAThingOpens) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("somebody")};

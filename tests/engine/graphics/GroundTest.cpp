@@ -94,7 +94,7 @@ TEST_F(GroundPictures, TheLookCanChangeAtAColumn) {
   Fill({"########"});
   Texture texture(1, 1);
   TestSprite grass(texture, {{0, 0}, {16, 16}}), stone(texture, {{0, 0}, {16, 16}});
-  stone.pixelsPerUnit = 2;  // half as wide
+  stone.pixelsPerUnit = 2;  // its sprites are half as wide
   SpriteSeries meadow, ruin;
   for (int part = 0; part < 24; ++part) {
     meadow.sprites["earth_0_" + std::to_string(part)] = &grass;

@@ -11,7 +11,7 @@ TEST_F(PhysicsTest, TriggersFollowTheirRules) {
     const char* what;
     std::function<void(BoxCollider& zone, BoxCollider& guest)> act;
     std::string heard;
-    std::string heardIfDynamic = "";  // in addition
+    std::string heardIfDynamic = "";  // more events if the guest has a dynamic body
   };
   auto turn = [](BoxCollider&, BoxCollider& guest) { guest.Object().SetLocalScale({-1, 1}); };
   const Case cases[] = {

@@ -34,7 +34,8 @@ struct SoundTest : testing::Test {
     return source;
   }
 
-  // Of both ears. With a step of 2, only of one ear: first is 0 for the left and 1 for the right.
+  // The average loudness for both ears. With a step of 2, that for one ear: first is 0 for the left
+  // and 1 for the right ear.
   float Loudness(int first = 0, int step = 1) {
     world.Frames(2);  // changes are blended in over one frame
     double sum = 0;

@@ -126,7 +126,7 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
   EXPECT_EQ(Cells().at("dot").pivotX, 5 - 4);
   EXPECT_EQ(Cells().at("tile").pixels, tile.pixels);
 
-  // A changed source file.
+  // One source file has changed.
   Write("svg/tile.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>)");
   EXPECT_EQ(BakeChanged(folders).rows, 1);
   EXPECT_EQ(Cells().at("tile").width, 9);

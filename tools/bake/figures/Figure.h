@@ -4,8 +4,9 @@
 
 namespace bake {
 
-// Makes a hero, monster, companion or NPC with all its clips from the figures of the library.
-// docs/art.md lists the clips. Figures face right, and their pivot is the point where they stand.
+// Makes a hero, monster, companion or NPC with all its clips from figures of the art library
+// "wesnoth". docs/art.md lists the clips. Figures face right, and their pivot is the point where
+// they stand.
 //   folder, team, dyes, translucent, scale   the look: pictures, colors and size
 //   ramp, hue, saturation, value   as in Recolour.h
 //   stands  true: a figure that only stands in a town has no clips but those in "clips"

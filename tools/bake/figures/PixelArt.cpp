@@ -27,7 +27,7 @@ float Brightness(std::uint32_t rgb) {
   return float((rgb >> 16) + (rgb >> 8 & 255) + (rgb & 255)) / (3 * 255);
 }
 
-// Darker shades than the middle one darken the team's colour, lighter ones mix it with white.
+// Darker shades than the middle one darken the team's color, and lighter ones mix it with white.
 Pixel TeamShade(std::uint32_t shade, const Pixel& team) {
   constexpr float darkness = 0.7f;
   float light = Brightness(shade), middle = Brightness(teamShades[0]);

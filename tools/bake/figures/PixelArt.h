@@ -9,7 +9,8 @@
 
 namespace bake {
 
-// Changes to the library's figures that need their original pixels, so they come before magnifying.
+// Changes to figures of the art library "wesnoth". They need the original pixels, so they come
+// before magnifying.
 
 // Changes colors. The library's figures wear shades of magenta, which stand for the color of their
 // team.

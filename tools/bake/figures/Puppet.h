@@ -6,9 +6,9 @@
 
 namespace bake {
 
-// Lets a figure run without pictures of running, which most people in the library lack. Cuts one
-// leg out of a standing figure, and draws it twice, bent in its joints, below the upper part of the
-// body. All points are in pixels of the library.
+// Lets a figure run without pictures of running, which most people in the art library "wesnoth"
+// lack. Cuts one leg out of a standing figure, and draws it twice, bent in its joints, below the
+// upper part of the body. All points are in pixels of the library.
 //   torso      the picture for the upper part
 //   remove     polygons to cut away from it
 //   legs       the picture for the leg, if it is another

@@ -8,7 +8,8 @@
 
 namespace bake {
 
-// Loads the library's pictures of one figure, in the figure's colors and without shadows.
+// Loads the pictures of one figure from the art library "wesnoth", in the figure's colors and
+// without shadows.
 class Wardrobe {
  public:
   // Reads the members folder, team, dyes, translucent, solid and near, and those of Recolour.h.

@@ -14,7 +14,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr int side = 100;
-// The library's painted icons have this size, and a frame of this width.
+// Painted icons of the art library "wesnoth" have this size, and a frame of this width.
 constexpr int paintedSide = 60, paintedFrame = 5;
 constexpr float leastSeen = 25.f / 255;
 

@@ -6,7 +6,7 @@ namespace bake {
 
 // Makes an icon, a square of 100 pixels, from one picture or from several "layers". Layers are
 // mixed like light: the brightest color of each pixel is seen. Members of each layer:
-//   file    the picture. Painted icons of the library lose their frame automatically.
+//   file    the picture. Painted icons of the library "wesnoth" lose their frame automatically.
 //   crop    [left, top, right, bottom]. By default, transparent margins are cut off.
 //   hue, saturation, value, tint   as in Recolour.h
 //   mirror  "x" or "y"

@@ -96,7 +96,7 @@ TEST_F(TextLayoutTest, TagsColourWhatFollowsThem) {
   };
   for (const auto& [markup, expected] : cases) EXPECT_EQ(Colors(markup), expected) << markup;
 
-  // The text's own opacity holds for coloured parts and sprites too.
+  // The text's own opacity also applies to colored parts and sprites.
   TextPaint faded;
   faded.color = Color(1, 0, 0, 0.2f);
   EXPECT_EQ(Colors("a<color=#ffffff>b<sprite=0>", faded), "33000033 33333333 33333333");
