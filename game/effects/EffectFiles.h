@@ -18,20 +18,20 @@ namespace game {
 class EffectAssetWithId;
 class WorldEffect;
 
-// The registry of effects: those that saved games and items know by their ids, and the icons and
-// visuals that the rules ask for by name.
+// Lists the effects that save files and items refer to by an id, and the icons and visuals that
+// code asks for by name.
 class EffectFiles : public Registry<EffectFiles> {
  public:
-  // Fails when two assets have the same id.
+  // Throws when two assets have the same id.
   void Initialize() override;
 
-  // None for an id that is empty, unknown, or that of an asset of another class.
+  // Null when the id is empty or unknown, or belongs to an asset of another class.
   template <class T = EffectAssetWithId>
   T* TryGetAsset(const std::string& id) const {
     return dynamic_cast<T*>(Find(id));
   }
   engine::Ref<engine::Sprite> Icon(std::string_view name) const;
-  // One of those with this name, drawn anew each time; none when there is none.
+  // Picks one of the visuals with this name at random. Empty when there is none.
   engine::TemplateOf<WorldEffect> Visual(const std::string& name) const;
 
   static void Describe(engine::Description<EffectFiles>& d);

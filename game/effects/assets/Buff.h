@@ -8,12 +8,12 @@ namespace game {
 
 class PassiveSkillAsset;
 
-// Better stats, and passive skills, for a while. The values may grow with the player's level, also
-// when somebody else gets the buff.
+// Improves stats and gives passive skills for a while. With levelDependent the values grow with the
+// level of the player's hero, even when another character gets the buff.
 class BuffAsset : public EffectAssetWithId {
  public:
   std::shared_ptr<Effect> GetEffect() const override;
-  // With the player's present level.
+  // With the hero's current level taken into account.
   std::vector<StatModifier> GetBaseStatModifiers() const;
   const std::vector<engine::Ref<PassiveSkillAsset>>& PassiveSkillAssets() const {
     return passiveSkillAssets;
@@ -28,7 +28,7 @@ class BuffAsset : public EffectAssetWithId {
   std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillAssets;
 };
 
-// An effect that can be saved, since it knows its asset.
+// The effect that a BuffAsset makes. It knows its asset, so it can be saved.
 class Buff : public Effect {
  public:
   explicit Buff(const BuffAsset& buffAsset);

@@ -11,7 +11,8 @@ class Sprite;
 
 namespace game {
 
-// An effect that items name and that is saved with the player.
+// An effect that items refer to by its id. If it is savable, it is also saved with the hero while
+// it lasts.
 class EffectAssetWithId : public EffectAsset {
  public:
   const std::string& Id() const { return id; }
@@ -19,7 +20,7 @@ class EffectAssetWithId : public EffectAsset {
   engine::Ref<engine::Sprite> Icon() const { return icon; }
   engine::Ref<engine::Sprite> Background() const { return background; }
   float BaseDuration() const { return baseDuration; }
-  // By which such effects are found and ended together.
+  // Effects that have a tag in common can be ended together.
   const std::vector<std::string>& Tags() const { return tags; }
   virtual std::string GetDescription() const { return ""; }
 

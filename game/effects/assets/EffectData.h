@@ -13,7 +13,7 @@ namespace game {
 class Character;
 class Effect;
 
-// An effect as it is saved with the player: by its asset, with the whole seconds that were left.
+// An effect in a save file: the id of its asset, and how many whole seconds of it were left.
 struct EffectData {
   std::string assetId;
   int duration = 0;
@@ -22,9 +22,10 @@ struct EffectData {
 };
 
 bool IsSavable(const Effect& effect);
-// Those of a character's effects that are worth saving.
+// Returns those of the character's active effects that belong into the save file.
 std::vector<EffectData> GetSavableEffects(const Character& character);
-// Applies them anew. Those that the game no longer knows or saves are left out.
+// Applies saved effects to the character again. Skips effects that the game no longer knows or no
+// longer saves.
 void RestoreEffects(Character& character, const std::vector<EffectData>& saved);
 
 }  // namespace game

@@ -28,7 +28,8 @@ std::vector<engine::Ref<engine::Collider>> Aura::Enemies() const {
   std::vector<engine::Ref<engine::Collider>> enemies;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();
-    // A barrel is nobody's enemy: whoever ran past one would light it, and go up with it.
+    // Skip barrels and the like, which have no side. The aura would blow up every barrel that its
+    // owner runs past, and hurt its owner with it.
     if (!damageable || damageable->Side() == Side::None) continue;
     if (CanBeAttackedBy(*damageable, owner->Side())) enemies.push_back(each);
   }

@@ -14,32 +14,35 @@ class Character;
 class OverlapTriggerBase;
 struct HitData;
 
-// An area around a character that acts on whoever stands in it, again and again. It stops when its
-// owner dies, and begins anew when that gets up. Who wants one takes the passive skill AuraPassive,
-// which puts it on a character and takes it away.
+// An area around a character that acts at intervals on everybody who stands in it, for example by
+// burning enemies. An aura stops when its owner dies, and starts again when its owner is
+// resurrected. The passive skill AuraPassive gives an aura to a character and takes it away again.
 class Aura : public engine::Component {
  public:
-  // Right after its creation.
+  // Call this right after the aura has been made.
   void Initialize(Character& auraOwner);
 
   static void Describe(engine::Description<Aura>& d);
 
  protected:
-  // Whenever its object is activated.
+  // Called whenever the aura's object is activated. Starts Run.
   void OnEnable() override;
 
   Character& Owner() const { return *owner; }
-  // All that it does. Has to begin with a wait, since it doesn't know its owner yet.
+  // All that the aura does. It has to begin with a wait, because it starts before Initialize has
+  // set the owner.
   virtual engine::Routine Run() = 0;
 
-  // Whom the owner may attack, among those who stand in it.
+  // The enemies that stand in the aura. Objects without a side, such as barrels, aren't among them.
   std::vector<engine::Ref<engine::Collider>> Enemies() const;
-  // Hits one of them. False when it wasn't hurt.
+  // Hits an enemy that stands in the aura. Returns false if the enemy took no damage.
   bool Hurt(engine::Collider& enemy, HitData hit) const;
-  // Of the owner's side; the owner too, if its body is within reach.
+  // The characters on the owner's side that stand in the aura. The owner is among them if the area
+  // covers its own collider.
   std::vector<engine::Ref<Character>> Friends() const;
 
-  // Just before it strikes or helps, so that content can show and sound it.
+  // Raised just before the aura hits or helps somebody, so that content can add a visual and a
+  // sound.
   engine::AuthoredEvent<> triggerEvent;
 
  private:

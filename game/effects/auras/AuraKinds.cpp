@@ -15,13 +15,13 @@
 namespace game {
 namespace {
 
-// From the sign that something is about to happen until it does.
+// The delay between triggerEvent, which announces the action of an aura, and the action itself.
 constexpr engine::Seconds strikesIn{0.05};
 constexpr engine::Seconds helpsEvery{5};
 
 ENGINE_ENUM(TriggerMode, int, Always, CheckEnemies);
 
-// Blasts all enemies at once.
+// Hits all enemies in the area at the same time, every few seconds.
 class ExplosiveAura : public Aura {
  public:
   static void Describe(engine::Description<ExplosiveAura>& d) {
@@ -55,7 +55,7 @@ class ExplosiveAura : public Aura {
 };
 ENGINE_CLASS(ExplosiveAura);
 
-// Burns enemies, and may leave effects on them.
+// Burns all enemies in the area every few seconds, and may give them effects.
 class FireAura : public Aura {
  public:
   static void Describe(engine::Description<FireAura>& d) {
@@ -96,7 +96,7 @@ class FireAura : public Aura {
 };
 ENGINE_CLASS(FireAura);
 
-// Heals its owner's side, a little less each time.
+// Heals everybody in the area who is on the owner's side, a little less each time.
 class HealAura : public Aura {
  public:
   static void Describe(engine::Description<HealAura>& d) {
@@ -117,11 +117,11 @@ class HealAura : public Aura {
   }
 
  private:
-  float healPer = 20;  // of the owner's health
+  float healPer = 20;  // in percent of the owner's maximum health
 };
 ENGINE_CLASS(HealAura);
 
-// Makes its owner's side faster for a while.
+// Speeds up everybody in the area who is on the owner's side.
 class SpeedAura : public Aura {
  public:
   static void Describe(engine::Description<SpeedAura>& d) {

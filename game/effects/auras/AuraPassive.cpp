@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-// Gives its owner an aura. Each gives one of its own, and takes away only that.
+// Gives its owner an aura while the passive skill runs. Several such passive skills on one
+// character each have an aura of their own.
 class AuraPassive : public PassiveKind<AuraPassive> {
  public:
   static void Describe(engine::Description<AuraPassive>& d) {
@@ -25,7 +26,8 @@ class AuraPassive : public PassiveKind<AuraPassive> {
   }
 
  private:
-  // It takes a while, in which the passive skill may end and even start again.
+  // Makes the aura, which takes a while. The passive skill may end meanwhile, and even start again,
+  // so an aura that comes too late is destroyed.
   static engine::Task<> Load(engine::Ref<AuraPassive> self, engine::Ref<Character> owner,
                              int change) {
     AuraReference reference = self->auraReference;
@@ -41,7 +43,7 @@ class AuraPassive : public PassiveKind<AuraPassive> {
 
   AuraReference auraReference;
   engine::Ref<Aura> aura;
-  int changes = 0;  // how often it has started and ended
+  int changes = 0;  // how often this passive skill has started or ended
 };
 ENGINE_CLASS(AuraPassive);
 

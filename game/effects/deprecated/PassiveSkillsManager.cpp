@@ -29,7 +29,7 @@ void PassiveSkillsManager::Initialize(Character& player) {
   }
 }
 
-// Several attributes often change at once.
+// Waits for the end of the frame, because several attributes often change together.
 void PassiveSkillsManager::GatherPassivesDelayed() {
   WaitTillNextFrame::Add({this, &PassiveSkillsManager::GatherPassives});
 }

@@ -12,8 +12,9 @@ namespace game {
 class Character;
 class PassiveSkillAsset;
 
-// Four rows of passive skills, one for each attribute. Every ten points of it open one more of its
-// row. It only knows them, for a screen that shows them; nobody gets them from here.
+// Lists the passive skills that a character's attributes unlock. Each of the four attributes has a
+// row of passive skills, and every ten points of it unlock one more. The list is only for a screen
+// that shows it: the character doesn't get these passive skills from here.
 class PassiveSkillsManager : public engine::Component {
  public:
   using Passives = std::vector<engine::Ref<PassiveSkillAsset>>;
@@ -25,10 +26,10 @@ class PassiveSkillsManager : public engine::Component {
   const Passives& DexterityPassives() const { return dexteritySkillBases; }
   const Passives& IntelligencePassives() const { return intelligenceSkillBases; }
 
-  // The first ones of a row, as many as the owner's attribute opens.
+  // The first passive skills of a row, as many as the owner's attribute unlocks.
   Passives GetAvailablePassives(StatName attribute, const Passives& row) const;
 
-  // An attribute has changed.
+  // Raised at the end of a frame in which an attribute has changed.
   engine::Event<> Changed;
 
   static void Describe(engine::Description<PassiveSkillsManager>& d);

@@ -70,7 +70,8 @@ std::shared_ptr<Effect> EffectSpec::Make() const {
   if (stacks > 0) {
     effect->SetStackable(stacks);
   } else if (effect->SingleResolution() == SingleResolution::Stronger) {
-    // The same again lasts anew, without a new picture.
+    // Allow one stack. A second effect of the same strength then only restarts the duration of the
+    // first, instead of replacing it together with its visual.
     effect->SetStackable(1).AddTag(EffectTag::Single);
   }
   return effect;

@@ -11,39 +11,43 @@ class Reader;
 
 namespace game {
 
-// An effect as it stands in a list, in code as in content:
+// Describes an effect that is made later, for each target of a hit. Code and content list the
+// effects of a skill as specs:
 //
-//   {Stun, 1.5f}                  1.5 seconds
-//   {Bleeding, 5, 0.5f, 3, 25}    5 seconds, half the damage, up to 3 stacks, with a chance of 25%
+//   {Stun, 1.5f}                  stuns for 1.5 seconds
+//   {Bleeding, 5, 0.5f, 3, 25}    5 seconds, half the caster's damage, up to 3 stacks, chance 25%
 //
-// A copy of its own reads nothing that may be gone when the arrow lands.
+// A spec is copied into its hit, so that an arrow can still use it when the skill that shot the
+// arrow is gone.
 struct EffectSpec {
   EffectKind kind = EffectKind::Stun;
   float duration = 0;
   float strength = 0;
-  // How often it adds up on one target. With 0 each blow's runs by itself; but of slowness, fear,
-  // weakness and blindness only the strongest counts, or one would hardly move among several foes.
+  // The maximum number of stacks on one target. With 0 the effects of several hits run side by
+  // side, unless the kind allows only one at a time. Of Slowness, Fear, Weakness and Blindness only
+  // the strongest then counts: otherwise a hero among several monsters could hardly move.
   int stacks = 0;
   float chance = 100;
-  // Comes exactly when the row before it does, whatever its own chance.
+  // Ties this effect to the spec before it in the list: both come together, or neither does. The
+  // chance of this spec is then ignored.
   bool withPrevious = false;
-  // The rank of the skill from which on it has this effect.
+  // The lowest rank of the skill that brings this effect.
   int fromRank = 0;
-  // The seconds between two heals.
+  // Seconds between two heals, for kinds that heal over time.
   float frequency = 1;
-  // Of a knock-back only. Without a centre it pushes away from who hits.
+  // Only for KnockBack. Without a centre the target is pushed away from the attacker.
   engine::Vector2 speed{};
   engine::Ref<engine::SceneObject> center{};
   bool ignorePartialResist = false;
-  // In place of all that: an effect with a file of its own.
+  // If set, this effect is used, and the kind with all its values is ignored.
   engine::Ref<EffectAsset> asset{};
 
   EffectSpec From(int rank) const;
   EffectSpec WithPrevious() const;
   std::shared_ptr<Effect> Make() const;
-  // For players: "Burning: 50%, 5 sec"
+  // Describes the effect to players, for example "Burning: 50%, 5 sec".
   std::string ToText() const;
-  // Refuses content that would show an icon and do nothing.
+  // Rejects content whose effect would show an icon but do nothing, because it has no strength.
   void CheckStrength(const engine::Reader& reader);
 
   static void Describe(engine::Description<EffectSpec>& d);
@@ -51,7 +55,7 @@ struct EffectSpec {
 
 using EffectSpecs = std::vector<EffectSpec>;
 
-// One with a file of its own, for many who bring the same.
+// An EffectSpec with a file of its own, for effects that several skills or items share.
 class StatusEffectAsset : public EffectAsset, public EffectSpec {
  public:
   std::shared_ptr<Effect> GetEffect() const override { return Make(); }
@@ -60,7 +64,8 @@ class StatusEffectAsset : public EffectAsset, public EffectSpec {
 };
 
 EffectSpec KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed);
-// For a hit: every target gets effects of its own, and every chance is rolled anew.
+// Makes the effects of a hit: rolls the chances anew for every target, and gives each of them
+// effects of its own.
 EffectFactory MakeEffectFactory(EffectSpecs rows);
 
 }  // namespace game

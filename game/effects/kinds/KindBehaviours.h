@@ -1,4 +1,4 @@
-// What single kinds of effects do beside the common behaviours.
+// Behaviours that only a few kinds of effects need. EffectBehaviour.h has the common ones.
 #pragma once
 
 #include "engine/object/Geometry.h"
@@ -11,7 +11,8 @@ class SceneObject;
 
 namespace game {
 
-// Neither moves, turns nor attacks, and breaks off what the character is casting.
+// Keeps the character from moving, turning and attacking, and interrupts the skill that it is
+// casting.
 class Paralysis : public EffectBehaviour {
  public:
   void Initialize(Character& target, Character* caster) override;
@@ -19,11 +20,12 @@ class Paralysis : public EffectBehaviour {
   bool SameAs(const EffectBehaviour& other) const override;
 };
 
-// Throws the character away from a centre, or from the caster when there was never one, and lets it
-// fly until the effect ends.
+// Throws the character away from a centre and lets it fly until the effect ends. Without a centre,
+// the character is thrown away from the caster. If the centre has been destroyed, it isn't thrown
+// at all.
 class Push : public EffectBehaviour, public engine::Tracked {
  public:
-  // The speed to the side and upwards.
+  // The speed to the side (x) and upwards (y).
   Push(engine::Vector2 speed, engine::Ref<engine::SceneObject> from, bool ignoresPartialResist)
       : direction(speed), center(from), ignorePartialResist(ignoresPartialResist) {}
 
@@ -37,7 +39,7 @@ class Push : public EffectBehaviour, public engine::Tracked {
   bool ignorePartialResist;
 };
 
-// Colours the character.
+// Colours the character while the effect lasts.
 class Tint : public EffectBehaviour {
  public:
   explicit Tint(const ColorData& layer) : color(layer) {}
@@ -50,7 +52,7 @@ class Tint : public EffectBehaviour {
   ColorData color;
 };
 
-// Enemies don't choose it as a target.
+// Keeps enemies from choosing the character as a target.
 class Unreachability : public EffectBehaviour {
  public:
   void Initialize(Character& target, Character* caster) override;
@@ -58,7 +60,7 @@ class Unreachability : public EffectBehaviour {
   bool SameAs(const EffectBehaviour& other) const override;
 };
 
-// Switches a component on while the effect lasts, such as the copies that a rage leaves behind.
+// Enables a component while the effect lasts, such as the after-images of a raging hero.
 class Switch : public EffectBehaviour {
  public:
   explicit Switch(engine::Ref<engine::Component> switched) : component(switched) {}
@@ -71,14 +73,14 @@ class Switch : public EffectBehaviour {
   engine::Ref<engine::Component> component;
 };
 
-// Kills when the effect ends, however it ends.
+// Kills the character when the effect ends, no matter why it ends.
 class KillAtEnd : public EffectBehaviour {
  public:
   void Terminate(Character& target, Character* caster) override;
   bool SameAs(const EffectBehaviour& other) const override;
 };
 
-// Heals once, at the beginning: health points, or a share of all health in per cent.
+// Heals once, when the effect begins: by health points, or by a percentage of the maximum health.
 class Heal : public EffectBehaviour {
  public:
   Heal(float points, bool isPercent) : value(points), percent(isPercent) {}

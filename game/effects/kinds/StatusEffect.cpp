@@ -22,10 +22,10 @@ struct Strength {
   float frequency;
 };
 
-// Everything in which the kinds differ.
+// One row of the table of kinds: everything in which they differ.
 struct Row {
   EffectKind kind;
-  // Of the icon; the visual has the name of the kind.
+  // The name of the icon. The visual has the same name as the kind.
   const char* icon;
   std::vector<EffectTag> tags;
   void (*addBehaviours)(Effect&, Strength);
@@ -44,7 +44,7 @@ void RefuseControl(Effect& effect) {
   Change(effect, StatName::EnemyControlDuration, -100, Multiplier);
 }
 
-// The speed upwards that keeps somebody in the air for a second.
+// An upward speed of this many units per second keeps the target in the air for a second.
 constexpr float pushPerSecond = 275;
 
 const std::vector<EffectTag> single{EffectTag::Single};
@@ -72,7 +72,8 @@ const Row rows[] = {
      [](Effect& e, Strength s) { Add<Heal>(e, s.value, false); }},
     {EffectKind::HealOncePer, "HealthRegen", single,
      [](Effect& e, Strength s) { Add<Heal>(e, s.value, true); }},
-    // Keeps off a share of all damage. The skill adds what else it gives.
+    // Reduces all damage by the strength in percent. The skill that makes the rage adds further
+    // behaviours.
     {EffectKind::BerserkerRage, "Berserker", single,
      [](Effect& e, Strength s) {
        Add<RemoveControlEffects>(e);
@@ -173,7 +174,9 @@ const Row rows[] = {
      {},
      [](Effect& e, Strength s) { Change(e, StatName::DamageReflection, s.value, Flat); }},
 
-    // A tick each second, half or two: a little less than that, so that no frame misses it.
+    // These tick every 1, 0.5 and 2 seconds. The intervals are a little shorter than that, or
+    // rounding could delay a tick by a frame, and the last tick would come after the end of the
+    // effect.
     {EffectKind::Bleeding, "Bleeding", negative,
      [](Effect& e, Strength s) { Add<Dot>(e, 0.99f, s.value, DamageType::Physic); }},
     {EffectKind::Burning, "Burning", negative,
@@ -213,7 +216,8 @@ const Row rows[] = {
        Change(e, StatName::ColdDamageTaken, 35, Multiplier);
      },
      longer, true},
-    // Protects, so that neither immunity nor a cleansing takes it away.
+    // Has no tag for negative or control effects, because it protects the character: immunity to
+    // control must not prevent it, and cleansing must not end it.
     {EffectKind::EthernalFreezing, "Freezing", single,
      [](Effect& e, Strength s) {
        Add<Paralysis>(e);
@@ -238,7 +242,7 @@ const Row rows[] = {
     {EffectKind::Deceleration, "Deceleration", control,
      [](Effect& e, Strength s) { Change(e, StatName::AttackSpeed, -s.value, Multiplier); }},
     {EffectKind::KnockBack, "KnockBack", singleControl, [](Effect&, Strength) {}},
-    // The player sees little more than the hero.
+    // For the hero, the visual of this kind also darkens the screen.
     {EffectKind::Blindness,
      "Blindness",
      {EffectTag::Negative, EffectTag::Single},
@@ -287,7 +291,8 @@ bool StatusEffect::RemoveOnDeath() const { return RowOf(kind).removeOnDeath; }
 bool NeedsStrength(EffectKind kind) {
   auto made = [kind](float strength) {
     auto effect = std::make_unique<Effect>();
-    effect->SetStackable(1);  // only such effects are compared by what they do
+    // Effects are compared by their behaviours only if they are stackable.
+    effect->SetStackable(1);
     RowOf(kind).addBehaviours(*effect, {strength, 1});
     return effect;
   };

@@ -10,9 +10,12 @@ class SceneObject;
 
 namespace game {
 
-// What the game's effects are; StatusEffect.cpp says what each does. Where the strength is a share,
-// it is in per cent; that of bleeding, burning and poisoning multiplies the caster's damage, that
-// of a knock-back is the speed to the side.
+// The kinds of status effects. The table in StatusEffect.cpp says what each kind does. Where a kind
+// has a strength, this is a percentage, with these exceptions:
+// - Healing, HealOnce: health points
+// - Bleeding, Burning, Poisoning: a factor on the caster's damage
+// - ShadowCover: a factor on the damage that the character takes
+// - KnockBack: the speed to the side
 ENGINE_ENUM(EffectKind, int, Healing, HealingPer, HealOnce, HealOncePer, BerserkerRage,
             Invisibility, ShadowCover, ControlImmunity, Shift, ThirstForBlood, BattleFrenzy, Rage,
             Adrenaline, RushOfEnergy, Premonition, ShieldRestoration, IncreasedCritRating,
@@ -25,10 +28,11 @@ ENGINE_ENUM(EffectKind, int, Healing, HealingPer, HealOnce, HealOncePer, Berserk
 //
 //   target.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 2), &caster);
 //
-// What only single ones have can be added before that: extra behaviours, stacks, another visual.
+// Before that, a caller can add what only this effect has, such as further behaviours, stacks or
+// another visual.
 class StatusEffect : public Effect {
  public:
-  // The frequency is that of healing: the seconds between two heals.
+  // The frequency is the number of seconds between two heals, for kinds that heal over time.
   StatusEffect(EffectKind effectKind, float duration, float effectStrength, float frequency = 1);
 
   EffectKind Kind() const { return kind; }
@@ -42,35 +46,35 @@ class StatusEffect : public Effect {
   float strength;
 };
 
-// Whether the kind does nothing, or less than it should, without a strength.
+// Whether the strength changes what this kind does. Content then has to set one.
 bool NeedsStrength(EffectKind kind);
 std::shared_ptr<StatusEffect> MakeEffect(EffectKind kind, float duration, float strength = 0,
                                          float frequency = 1);
-// Pushes away from the centre, or from the caster without one. The speed upwards also says how long
-// that lasts, unless a duration is given.
+// Stands for a duration that follows from the upward speed: the higher the throw, the longer.
 constexpr float durationOfPush = -1;
+// Makes an effect that pushes the target away from the centre, or from the caster without one.
 std::shared_ptr<StatusEffect> MakeKnockBack(engine::Vector2 speed,
                                             engine::Ref<engine::SceneObject> center,
                                             bool ignorePartialResist = false,
                                             float duration = durationOfPush);
-// For Effectable's RemoveEffects and HasEffect.
+// Matches all effects of this kind. Use it with Effectable::RemoveEffects and HasEffect.
 std::function<bool(const Effect&)> OfKind(EffectKind kind);
 
-// Other stats for a while, with an icon of its own.
+// Changes stats for a while, and shows the given icon.
 class StatChangeEffect : public Effect {
  public:
   StatChangeEffect(float duration, const std::vector<StatModifier>& modifiers,
                    engine::Ref<engine::Sprite> icon);
 };
 
-// More defence, in points or as a share of what is there.
+// Increases the defence for a while, in points or by a percentage.
 class DefenseIncreasement : public Effect {
  public:
   DefenseIncreasement(float duration, float value, ModifierType type);
 };
 
-// Other stats from a potion. Text tags say which kind it is, by which a new one takes the place of
-// the last.
+// The stat change that a potion brings. Callers tag it with the kind of potion, so that a new
+// potion of that kind can end the effect of the last one.
 class PotionStatIncreased : public Effect {
  public:
   PotionStatIncreased(float duration, const std::vector<StatModifier>& modifiers,

@@ -1,4 +1,4 @@
-// Passive skills that change what hits do: those of their owner, and those that it takes.
+// Passive skills that change the hits of their owner, or the hits that their owner takes.
 #include "engine/content/Describe.h"
 #include "engine/physics/Body.h"
 #include "game/characters/Tag.h"
@@ -18,7 +18,7 @@ ENGINE_ENUM(ThresholdType, int, Lower, Higher);
 
 float HealthPer(const Character& character) { return GetCurrentPer(character.Stats().health); }
 
-// "25%", shining within a grey text.
+// Writes a percentage for a description. A shining one is white, to stand out from the grey text.
 std::string PercentText(float percent, bool shining) {
   return Format(shining ? "<color=white>{0}%</color>" : "{0}%", percent);
 }
@@ -26,7 +26,8 @@ std::string NameText(const std::string& key, bool shining) {
   return shining ? "<color=white>" + Localize(key) + "</color>" : Localize(key);
 }
 
-// The owner's hits are multiplied by a factor, which may depend on whom they meet.
+// Base of passive skills that multiply the damage of their owner's hits. The factor may depend on
+// the target.
 class IncreasedDamage : public PassiveSkill {
  protected:
   virtual float Factor(const Character& target, const HitData& hit) const = 0;
@@ -61,7 +62,7 @@ class IncreasedDamageHealthThreshold
 };
 ENGINE_CLASS(IncreasedDamageHealthThreshold);
 
-// Against those who are stunned, frozen or flying through the air.
+// Increases the damage to enemies that are stunned, frozen or thrown back.
 class IncreasedDamageOnControlledEnemy
     : public PassiveKind<IncreasedDamageOnControlledEnemy, IncreasedDamage> {
  public:
@@ -129,7 +130,7 @@ class IncreasedDamageVersusEnemies
 };
 ENGINE_CLASS(IncreasedDamageVersusEnemies);
 
-// Against those who aren't hurt yet.
+// Increases the damage to enemies that have all their health.
 class SurpriseAttack : public PassiveKind<SurpriseAttack, IncreasedDamage> {
  public:
   std::string GetDescription() const override {
@@ -147,11 +148,11 @@ class SurpriseAttack : public PassiveKind<SurpriseAttack, IncreasedDamage> {
   }
 
  private:
-  float DamageIncreased = 1;  // the factor
+  float DamageIncreased = 1;  // a factor on the damage
 };
 ENGINE_CLASS(SurpriseAttack);
 
-// Hits that the owner takes are multiplied by a factor.
+// Base of passive skills that multiply the damage that their owner takes.
 class ChangedDamageTaken : public PassiveSkill {
  protected:
   virtual float Factor(const HitData& hit) const = 0;
@@ -236,14 +237,14 @@ class DecreasedDamageVersusEnemies
 };
 ENGINE_CLASS(DecreasedDamageVersusEnemies);
 
-// The last four have no numbers of their own: what they keep off is the same for everybody.
 float SquaredSpeed(const Character& character) {
   if (!character.Walk()) return 0;
   engine::Vector2 speed = character.Walk()->Velocity();
   return speed.x * speed.x + speed.y * speed.y;
 }
 
-// While standing still.
+// Reduces damage while the owner stands still. This passive skill and the three below have no
+// fields: their numbers are the same wherever they are used.
 class Stability : public PassiveKind<Stability, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<Stability>&) {}
@@ -253,7 +254,7 @@ class Stability : public PassiveKind<Stability, ChangedDamageTaken> {
 };
 ENGINE_CLASS(Stability);
 
-// While moving.
+// Reduces damage while the owner moves.
 class WindProtection : public PassiveKind<WindProtection, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<WindProtection>&) {}
@@ -263,7 +264,7 @@ class WindProtection : public PassiveKind<WindProtection, ChangedDamageTaken> {
 };
 ENGINE_CLASS(WindProtection);
 
-// While badly hurt.
+// Reduces damage while the owner has little health.
 class Steadiness : public PassiveKind<Steadiness, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<Steadiness>&) {}
@@ -273,7 +274,7 @@ class Steadiness : public PassiveKind<Steadiness, ChangedDamageTaken> {
 };
 ENGINE_CLASS(Steadiness);
 
-// The more is lost, the more.
+// Reduces damage the more, the less health the owner has left.
 class ThirstForLife : public PassiveKind<ThirstForLife, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<ThirstForLife>&) {}
@@ -285,7 +286,8 @@ class ThirstForLife : public PassiveKind<ThirstForLife, ChangedDamageTaken> {
 };
 ENGINE_CLASS(ThirstForLife);
 
-// Saves from a deadly blow: leaves a last spark of life, and heals in a block of ice.
+// Saves the owner from a deadly hit: leaves it with one health point, and heals it in a block of
+// ice, where nothing can hurt it.
 class EthernalIcePreservation : public PassiveKind<EthernalIcePreservation> {
  public:
   std::string GetDescription() const override {
@@ -328,7 +330,7 @@ class EthernalIcePreservation : public PassiveKind<EthernalIcePreservation> {
 };
 ENGINE_CLASS(EthernalIcePreservation);
 
-// Now and then a hit heals who struck it.
+// Heals the owner with some of its hits, by a part of their damage.
 class RandomLifesteal : public PassiveKind<RandomLifesteal> {
  public:
   static void Describe(engine::Description<RandomLifesteal>& d) {
@@ -345,7 +347,7 @@ class RandomLifesteal : public PassiveKind<RandomLifesteal> {
   }
 
   float chancePer = 10;
-  float healPer = 5;  // of the damage
+  float healPer = 5;  // in percent of the damage
 };
 ENGINE_CLASS(RandomLifesteal);
 

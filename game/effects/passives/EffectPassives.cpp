@@ -33,7 +33,7 @@ std::string WithSign(const std::string& sign, const std::string& text) {
   return sign.empty() ? text : "<sprite name=" + sign + "> " + text;
 }
 
-// Own numbers first, then those of the effects.
+// The objects whose numbers a description can show: the passive skill first, then its effects.
 std::vector<const engine::Authored*> With(const engine::Authored& passive,
                                           const EffectAssets& effects) {
   std::vector<const engine::Authored*> all{&passive};
@@ -41,7 +41,8 @@ std::vector<const engine::Authored*> With(const engine::Authored& passive,
   return all;
 }
 
-// Now and then, after one kind of event: to the owner, or to the enemy that took part in it.
+// Gives effects after a certain kind of event, such as a kill or a critical hit. They come with a
+// chance, and go to the owner or to the enemy that took part in the event.
 class EffectOnAction : public PassiveKind<EffectOnAction> {
  public:
   std::string GetDescription() const override {
@@ -102,8 +103,8 @@ class EffectOnAction : public PassiveKind<EffectOnAction> {
 };
 ENGINE_CLASS(EffectOnAction);
 
-// Seldom, when the owner is hurt: the chance is rolled at most once in a while, and not for some
-// time after it has come true.
+// Gives the owner an effect when it is hurt, with a small chance. The chance is rolled at most once
+// in checkCooldown seconds, and not at all for applyCooldown seconds after the effect has come.
 class EffectOnDamageTaken : public PassiveKind<EffectOnDamageTaken> {
  public:
   static void Describe(engine::Description<EffectOnDamageTaken>& d) {
@@ -145,7 +146,8 @@ class EffectOnDamageTaken : public PassiveKind<EffectOnDamageTaken> {
 };
 ENGINE_CLASS(EffectOnDamageTaken);
 
-// When a hit leaves the owner with little health, or with little of its energy shield.
+// Gives the owner effects when a hit leaves it with little health, or with little of its energy
+// shield.
 class EffectOnLowHitValue : public PassiveKind<EffectOnLowHitValue> {
  public:
   static void Describe(engine::Description<EffectOnLowHitValue>& d) {
@@ -167,12 +169,13 @@ class EffectOnLowHitValue : public PassiveKind<EffectOnLowHitValue> {
  private:
   void OnHit(const HitResult&) {
     Health& health = Owner().Stats().health;
-    // A dead owner may get up again. The cooldown must not have begun by then.
+    // Ignore a deadly hit: the owner may be resurrected, and the cooldown must not have begun by
+    // then.
     if (health.Dead()) return;
     const IDynamicStat& pool = hitValueType == HitValueType::Health
                                    ? static_cast<const IDynamicStat&>(health)
                                    : health.Shield();
-    // Who has no such pool has no share of it that could be low.
+    // Characters without an energy shield have a maximum of 0. Their shield doesn't count as low.
     const bool low = pool.MaxValue() > 0 && GetCurrentPer(pool) < perThreshold;
     if (!low || !cooldown.IsOver(*this)) return;
     cooldown.Start(*this, cooldownDuration);
@@ -187,7 +190,7 @@ class EffectOnLowHitValue : public PassiveKind<EffectOnLowHitValue> {
 };
 ENGINE_CLASS(EffectOnLowHitValue);
 
-// For as long as health is low, which is looked at from time to time.
+// Gives the owner an effect for as long as its health is low. The health is checked at intervals.
 class EffectOnLowHealthPassive : public PassiveKind<EffectOnLowHealthPassive> {
  public:
   std::string GetDescription() const override {
@@ -226,7 +229,7 @@ class EffectOnLowHealthPassive : public PassiveKind<EffectOnLowHealthPassive> {
   }
 
   std::string descriptionIconCode;
-  float threshold = 0;  // in per cent of all health
+  float threshold = 0;  // in percent of the maximum health
   engine::Ref<EffectAsset> effectAsset;
   float checkEvery = 1;
   float timer = 0;
@@ -234,7 +237,8 @@ class EffectOnLowHealthPassive : public PassiveKind<EffectOnLowHealthPassive> {
 };
 ENGINE_CLASS(EffectOnLowHealthPassive);
 
-// Base of those that give the owner an effect again and again: while it lasts, it grows by a stack.
+// Base of passive skills that give their owner the same effect repeatedly. While the effect is
+// still active, it gains a stack instead.
 class GrowingEffectPassive : public PassiveSkill {
  protected:
   template <class Make>
@@ -248,7 +252,7 @@ class GrowingEffectPassive : public PassiveSkill {
   }
 };
 
-// With the owner's hits.
+// Gives the owner an effect, or another stack of it, with some of its hits.
 class ApplyEffectOnAttackPassive
     : public PassiveKind<ApplyEffectOnAttackPassive, GrowingEffectPassive> {
  public:
@@ -277,7 +281,7 @@ class ApplyEffectOnAttackPassive
 };
 ENGINE_CLASS(ApplyEffectOnAttackPassive);
 
-// With the owner's critical hits.
+// Gives the owner an effect, or another stack of it, with each of its critical hits.
 class FerocityRunePassive : public PassiveKind<FerocityRunePassive, GrowingEffectPassive> {
  public:
   static void Describe(engine::Description<FerocityRunePassive>& d) {
@@ -303,7 +307,8 @@ class FerocityRunePassive : public PassiveKind<FerocityRunePassive, GrowingEffec
 };
 ENGINE_CLASS(FerocityRunePassive);
 
-// Critical hits lead to more of them, and blocked ones to more blocks.
+// Each critical hit makes further critical hits more likely for a while, and each blocked hit makes
+// further blocks more likely.
 class Adaptation : public PassiveKind<Adaptation, GrowingEffectPassive> {
  public:
   static void Describe(engine::Description<Adaptation>&) {}
@@ -337,7 +342,7 @@ class Adaptation : public PassiveKind<Adaptation, GrowingEffectPassive> {
 };
 ENGINE_CLASS(Adaptation);
 
-// A burst of strength when a hit leaves the owner with little health.
+// Makes the owner stronger and faster for a while when a hit leaves it with little health.
 class Adrenaline : public PassiveKind<Adrenaline> {
  public:
   static void Describe(engine::Description<Adrenaline>& d) {
@@ -353,7 +358,8 @@ class Adrenaline : public PassiveKind<Adrenaline> {
  private:
   void OnHit(const HitResult&) {
     constexpr float duration = 5;
-    // A dead owner may get up again. The cooldown must not have begun by then.
+    // Ignore a deadly hit: the owner may be resurrected, and the cooldown must not have begun by
+    // then.
     if (Owner().Dead() || !cooldown.IsOver(*this)) return;
     if (GetCurrentPer(Owner().Stats().health) >= HealthPerThreshold) return;
     cooldown.Start(*this, CooldownDuration);
@@ -366,7 +372,7 @@ class Adrenaline : public PassiveKind<Adrenaline> {
 };
 ENGINE_CLASS(Adrenaline);
 
-// Who was stunned or frozen can't be held again for a moment.
+// Makes the owner immune to further control effects for a moment when it is stunned or frozen.
 class ControlResistanceAfterStun : public PassiveKind<ControlResistanceAfterStun> {
  public:
   static void Describe(engine::Description<ControlResistanceAfterStun>&) {}
@@ -389,7 +395,8 @@ class ControlResistanceAfterStun : public PassiveKind<ControlResistanceAfterStun
 };
 ENGINE_CLASS(ControlResistanceAfterStun);
 
-// A shield of ice that forms with the first hit and then lives by itself.
+// Gives the owner an ice shield with the first hit that it takes. The shield then grows with
+// further hits and melts by itself.
 class IceShieldRunePassive : public PassiveKind<IceShieldRunePassive> {
  public:
   std::string GetDescription() const override { return effectAsset->GetDescription(); }
@@ -415,7 +422,7 @@ class IceShieldRunePassive : public PassiveKind<IceShieldRunePassive> {
 };
 ENGINE_CLASS(IceShieldRunePassive);
 
-// A shield that grows by itself; hits wear it down.
+// Gives the owner a shield that gains a stack at intervals. Hits take the stacks away.
 class MagicProtectionPassive : public PassiveKind<MagicProtectionPassive> {
  public:
   std::string GetDescription() const override { return effectAsset->GetDescription(); }
@@ -430,7 +437,8 @@ class MagicProtectionPassive : public PassiveKind<MagicProtectionPassive> {
   void OnInitialize() override { cachedEffect = effectAsset->GetEffect(); }
   void OnTerminate() override { End(cachedEffect); }
   void OnUpdate(float deltaTime) override {
-    // One that has ended still holds the stacks that it had.
+    // The number of stacks only counts while the effect is active: an effect that has ended keeps
+    // its last number.
     bool active = cachedEffect->Initialized();
     if (active && cachedEffect->CurrentStacks() >= maxEffectStacks) return;
     timer += deltaTime;

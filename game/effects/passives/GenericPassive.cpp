@@ -1,4 +1,4 @@
-// A passive skill that content puts together from events and from what follows on them.
+// A passive skill that content puts together from events, each with the actions that follow it.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
 #include "game/effects/passives/PassiveSkill.h"
@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-// What follows. Keeps no state, so that all copies share it.
+// What happens after a PassiveEvent. An action has no state, so all copies of the passive skill
+// share it.
 class PassiveAction : public engine::Authored {
  public:
   virtual void Call(Character& character) const = 0;
@@ -32,7 +33,8 @@ class GiveEffect : public PassiveAction {
 };
 ENGINE_CLASS(GiveEffect);
 
-// An event is a small passive skill itself: it listens while it runs.
+// Base of the events to which a GenericPassive can react. Each event is itself a small passive
+// skill, which listens while it runs.
 class PassiveEvent : public PassiveSkill {
  public:
   std::vector<const engine::Authored*> HoldersOfNumbers() const override {
@@ -99,7 +101,8 @@ class GenericPassive : public PassiveKind<GenericPassive> {
 
  private:
   std::vector<std::shared_ptr<const PassiveEvent>> passiveEvents;
-  // Kept from the first start on, with their cooldowns.
+  // Made when the passive skill starts for the first time. They are kept after its end, so that
+  // their cooldowns continue.
   std::vector<std::shared_ptr<PassiveSkill>> ownEvents;
 };
 ENGINE_CLASS(GenericPassive);

@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-// Puts the fields of an object in the places that a text has for them.
+// Replaces placeholders in the text, such as "{percent}", by the values of the object's fields.
 void FillInNumbers(std::string& text, const engine::RegisteredClass& known,
                    const engine::Authored& holder) {
   const void* object = known.cast(const_cast<engine::Authored*>(&holder));
@@ -52,8 +52,9 @@ void PassiveSkill::Terminate() {
 }
 
 void PassiveSkill::SetModifiers(std::vector<StatModifier> modifiers) {
-  // Changes of stats are told at once, perhaps to this very passive skill: it must find the new
-  // state already. And the last notice may come after its end.
+  // A change of stats raises events at once, and this passive skill may listen to them. So
+  // givenModifiers must be up to date before the stats change. Such an event may also come after
+  // the end of the passive skill, which must not give modifiers any more.
   if (!running) return;
   Stats& stats = owner->Stats();
   stats.RemoveModifiers(std::exchange(givenModifiers, modifiers));

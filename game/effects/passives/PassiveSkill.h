@@ -17,17 +17,18 @@ class Effect;
 class EffectAsset;
 class PassiveSkillAsset;
 
-// A lasting rule for one character: a bonus, a change of its hits, an aura. It stands whole in an
-// asset, with all its numbers, and is copied for each use. Runs from Initialize to Terminate and
-// can then be started again, on whomever. See docs/passives.md for how to make one.
+// A lasting rule for one character: a bonus, a change of its hits, an aura. Content defines it in a
+// PassiveSkillAsset, which is copied for each use. A passive skill runs from Initialize to
+// Terminate. After that it can be started again, also on another character. docs/passives.md shows
+// how to make one.
 class PassiveSkill : public engine::Authored, public engine::Tracked {
  public:
   PassiveSkill() = default;
-  // The copy doesn't run.
+  // A copy doesn't run, even if the original does.
   PassiveSkill(const PassiveSkill& other) : Authored(other), Tracked(other), asset(other.asset) {}
   PassiveSkill& operator=(const PassiveSkill&) = delete;
 
-  // For PassiveSkillsHolder only.
+  // For PassiveSkillsHolder, and for passive skills that consist of others.
   void Initialize(Character& character);
   void Update(float deltaTime);
   void Terminate();
@@ -35,36 +36,39 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   virtual std::shared_ptr<PassiveSkill> GetCopy() const = 0;
 
   bool Running() const { return running; }
-  // After its end still the last one, since an event that is being told reaches it once more.
+  // The character on which the passive skill runs. It is still set after Terminate, because an
+  // event that is being raised at that moment can reach the passive skill once more.
   Character& Owner() const { return *owner; }
-  // None for one that code has made.
+  // Null for a passive skill that code has made.
   engine::Ref<const PassiveSkillAsset> Asset() const { return asset; }
 
-  // The text that is called like the asset, with "Description" behind it. In place of "{percent}"
-  // it shows the number that content has set as "percent", and so on.
+  // The text whose key is the asset's name followed by "Description". Each placeholder in it, such
+  // as "{percent}", shows the value of the field with that name.
   virtual std::string GetDescription() const;
-  // For use within another coloured text.
+  // The same without colours of its own, for use in a text that is already coloured.
   virtual std::string GetDescriptionNoColor() const { return GetDescription(); }
 
  protected:
   virtual void OnInitialize() = 0;
   virtual void OnTerminate() {}
   virtual void OnUpdate(float /*deltaTime*/) {}
-  // Whose numbers the description may show; of two with one name, that of the first.
+  // The objects whose fields can replace placeholders in the description. If two of them have a
+  // field of the same name, the first one counts.
   virtual std::vector<const engine::Authored*> HoldersOfNumbers() const { return {this}; }
 
-  // These two end by themselves with the passive skill.
+  // The subscriptions and modifiers that these two methods set end together with the passive skill.
   template <class... Args, class Kind, class... Params>
   void Listen(engine::Event<Args...>& event, void (Kind::*method)(Params...)) {
     auto* self = static_cast<Kind*>(this);
     event.Add(self, method);
     subscriptions.push_back([&event, self, method] { event.Remove(self, method); });
   }
-  // What the owner's stats have from this passive skill from now on, in place of what was before.
+  // Gives the owner these modifiers, in place of those that it had from this passive skill before.
   void SetModifiers(std::vector<StatModifier> modifiers);
   bool HasModifiers() const { return !givenModifiers.empty(); }
 
-  // To an enemy it comes from the owner: what hurts over time measures by who has caused it.
+  // Applies an effect to a character. If that is not the owner itself, the owner counts as the
+  // caster, because damage over time depends on the caster's damage.
   void Give(Character& receiver, std::shared_ptr<Effect> effect) const;
   void Give(Character& receiver, const std::vector<engine::Ref<EffectAsset>>& effects) const;
 
@@ -78,11 +82,11 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   bool running = false;
 };
 
-// What a kind of passive skill derives from:
+// Each kind of passive skill derives from this class, which can make copies of it:
 //
 //   class Thorns : public PassiveKind<Thorns> { ... };
 //
-// The base is given where several kinds have one in common.
+// The second argument is for kinds that have a base class in common.
 template <class Kind, class Base = PassiveSkill>
 class PassiveKind : public Base {
  public:
@@ -91,8 +95,8 @@ class PassiveKind : public Base {
   }
 };
 
-// Keeps something from happening too often. Goes on while the passive skill doesn't run, so that
-// nobody gains by putting it down and up again.
+// Limits how often a passive skill does something. The cooldown continues when the passive skill
+// ends and starts again. Otherwise a player could skip it by taking an item off and putting it on.
 class PassiveCooldown {
  public:
   bool IsOver(const PassiveSkill& passive) const;

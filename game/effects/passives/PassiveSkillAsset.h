@@ -14,14 +14,15 @@ class Sprite;
 
 namespace game {
 
-// A passive skill as items, effects and the skill tree name it: what players read and see of it,
-// and the passive skill itself, to be copied for each use.
+// A passive skill in content. Items, effects and the skill tree refer to it. The asset has what
+// players see (name, icon and description), and the passive skill itself, which is copied for each
+// use.
 class PassiveSkillAsset : public engine::Asset {
  public:
-  // A new one, which doesn't run yet.
+  // Returns a new copy, which doesn't run yet.
   std::shared_ptr<PassiveSkill> GetInstance() const { return passiveSkill->GetCopy(); }
 
-  // The key of its name; that of its description begins with it.
+  // The localization key of the name. The key of the description begins with it.
   const std::string& Name() const { return name; }
   engine::Ref<engine::Sprite> Icon() const { return icon; }
   std::string GetDescription() const { return passiveSkill->GetDescription(); }
@@ -37,7 +38,7 @@ class PassiveSkillAsset : public engine::Asset {
   std::unique_ptr<PassiveSkill> passiveSkill;
 };
 
-// A new one of each.
+// Returns a new copy of each passive skill.
 std::vector<std::shared_ptr<PassiveSkill>> GetInstances(
     const std::vector<engine::Ref<PassiveSkillAsset>>& assets);
 

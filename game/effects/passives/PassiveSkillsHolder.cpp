@@ -45,7 +45,8 @@ void PassiveSkillsHolder::RemoveFromSource(const engine::Tracked& source) {
 }
 
 void PassiveSkillsHolder::Update(float deltaTime) {
-  // A copy: they may add and remove others. Those that were removed no longer run.
+  // Iterate over a copy, since passive skills may add and remove others. Those that have been
+  // removed ignore the update.
   if (passiveSkills.empty()) return;
   for (const auto& each : List(passiveSkills)) each->Update(deltaTime);
 }

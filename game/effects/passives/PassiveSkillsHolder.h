@@ -11,8 +11,8 @@ namespace game {
 class Character;
 class PassiveSkill;
 
-// The passive skills that run on one character, in the order in which they were added. Each runs
-// from being added to being removed.
+// Holds the passive skills of one character, in the order in which they were added. A passive skill
+// runs from being added until being removed.
 class PassiveSkillsHolder {
  public:
   using List = std::vector<std::shared_ptr<PassiveSkill>>;
@@ -21,15 +21,16 @@ class PassiveSkillsHolder {
 
   void Add(std::shared_ptr<PassiveSkill> passiveSkill);
   void AddRange(const List& added);
-  // The last occurrence of this very one; nothing when it isn't there.
+  // Removes exactly this object, not an equal one. Does nothing if it isn't there.
   void Remove(const PassiveSkill& passiveSkill);
   void RemoveRange(const List& removed);
 
-  // Remembers who brought them, so that all of them can leave together.
+  // Remembers what brought these passive skills, such as an item, so that RemoveFromSource can
+  // remove all of them together.
   void AddRange(const List& added, const engine::Tracked& source);
   void RemoveFromSource(const engine::Tracked& source);
 
-  // One that is added meanwhile begins with the next frame.
+  // A passive skill that is added during an update gets its first update in the next frame.
   void Update(float deltaTime);
 
   const List& PassiveSkills() const { return passiveSkills; }

@@ -1,4 +1,4 @@
-// Passive skills that change numbers of their owner.
+// Passive skills that change stats of their owner.
 #include <algorithm>
 
 #include "engine/content/Describe.h"
@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// Better stats, always the same.
+// Changes stats by fixed values.
 class StatsPassive : public PassiveKind<StatsPassive> {
  public:
   std::string GetDescription() const override { return ListModifiers(true); }
@@ -39,12 +39,12 @@ class StatsPassive : public PassiveKind<StatsPassive> {
   }
 
   std::vector<StatModifier> modifiers;
-  // Of a text to show instead of the list of modifiers.
+  // The key of a text that is shown instead of the list of modifiers. Usually empty.
   std::string descriptionKey;
 };
 ENGINE_CLASS(StatsPassive);
 
-// Better stats, the more so the higher the player's level.
+// Changes stats by values that grow with the level of the player's hero.
 class StatsForLvl : public PassiveKind<StatsForLvl> {
  public:
   std::string GetDescription() const override {
@@ -121,7 +121,7 @@ class StatsForStats : public PassiveKind<StatsForStats> {
 };
 ENGINE_CLASS(StatsForStats);
 
-// Better stats while health is low.
+// Changes stats while health is low.
 class StatsOnLowHealthPassive : public PassiveKind<StatsOnLowHealthPassive> {
  public:
   static void Describe(engine::Description<StatsOnLowHealthPassive>& d) {
@@ -140,7 +140,7 @@ class StatsOnLowHealthPassive : public PassiveKind<StatsOnLowHealthPassive> {
     if (low != HasModifiers()) SetModifiers(low ? modifiers : std::vector<StatModifier>());
   }
 
-  float threshold = 0;  // in per cent of all health
+  float threshold = 0;  // in percent of the maximum health
   std::vector<StatModifier> modifiers;
 };
 ENGINE_CLASS(StatsOnLowHealthPassive);

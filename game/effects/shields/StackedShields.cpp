@@ -101,7 +101,8 @@ void IceShield::OnUpdate(float delta) {
 }
 
 void IceShield::ShowStacks() {
-  // Hidden while the owner is dead; it may get up again.
+  // Hide the ice while the owner is dead. The shield itself stays, since the owner may be
+  // resurrected.
   if (worldEffect) worldEffect->ShowStacks(Target()->Dead() ? 0 : CurrentStacks());
 }
 

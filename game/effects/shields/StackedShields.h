@@ -1,5 +1,6 @@
-// Shields that are made of stacks, each of which keeps off a share of the damage. They last until
-// the last stack is gone; whoever gives them keeps one and applies it again.
+// Shields that consist of stacks, which reduce the damage of hits. They last until their last stack
+// is gone. The passive skills that give them (in EffectPassives.cpp) keep the same effect and apply
+// it again later.
 #pragma once
 
 #include <vector>
@@ -11,7 +12,7 @@
 
 namespace game {
 
-// Shows as many of its objects as the shield has stacks.
+// Shows an ice shield on its character: one object for each of its stacks.
 class IceShieldWorldEffect : public engine::Component {
  public:
   void ShowStacks(int count);
@@ -29,7 +30,8 @@ class IceShieldEffectAsset : public EffectAsset {
 
   engine::Ref<engine::Sprite> icon;
   engine::TemplateOf<IceShieldWorldEffect> worldEffectTemplate;
-  // In per cent of the damage, for each stack: what it does, and what the description says.
+  // How much each stack reduces the damage, in percent: the value that counts, and the one in the
+  // description.
   float stackResistPer = 5;
   float shownStackResistPer = 5;
   int maxStacks = 5;
@@ -37,7 +39,8 @@ class IceShieldEffectAsset : public EffectAsset {
   static void Describe(engine::Description<IceShieldEffectAsset>& d);
 };
 
-// Grows with every hit, and melts stack by stack while there are none.
+// Gains a stack with every hit that its owner takes. Loses a stack whenever its owner hasn't been
+// hit for a while.
 class IceShield : public Effect {
  public:
   explicit IceShield(const IceShieldEffectAsset& shieldAsset);
@@ -66,13 +69,14 @@ class MagicProtectionAsset : public EffectAsset {
 
   engine::Ref<engine::Sprite> icon;
   engine::TemplateOf<WorldEffect> worldEffectTemplate;
-  // The share of the damage that is kept off with one stack, with two, and so on, from 0 to 1.
+  // How much of the damage is prevented with one stack, with two, and so on: 0 is nothing, 1 is
+  // all.
   std::vector<float> damageReductionStacks;
 
   static void Describe(engine::Description<MagicProtectionAsset>& d);
 };
 
-// Every hit costs a stack.
+// Loses a stack with every hit that its owner takes.
 class MagicProtectionEffect : public Effect {
  public:
   explicit MagicProtectionEffect(const MagicProtectionAsset& asset);

@@ -106,7 +106,8 @@ void Effect::Update(float delta) {
   OnUpdate(delta);
   if (durationType == game::DurationType::Auto) currentDuration -= delta;
   for (const auto& behaviour : behaviours) {
-    if (!target) return;  // what it did has ended it
+    // The behaviour before may have ended this effect, for example by killing the target.
+    if (!target) return;
     behaviour->Update(*target, caster.Get(), delta, currentStacks);
   }
 }

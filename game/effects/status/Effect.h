@@ -21,18 +21,21 @@ class EffectBehaviour;
 class WorldEffect;
 
 ENGINE_ENUM(EffectTag, int, Negative, Control, Single, IgnorePartialResist);
-// Manual: ends only when somebody sets its duration to 0.
+// Auto: the effect ends after its duration. Manual: time doesn't run for the effect, so it lasts
+// until code ends it, for example with ResetDuration.
 ENGINE_ENUM(DurationType, int, Auto, Manual);
-// How a new single effect meets one of its class: the newer wins, the one that lasts longer, or the
-// stronger, and of equals the one that lasts longer.
+// Effects with EffectTag::Single exclude others of their kind. SingleResolution decides which one
+// stays when a second one comes: the newer one, the one that lasts longer, or the stronger one (of
+// two equally strong effects, the one that lasts longer).
 ENGINE_ENUM(SingleResolution, int, Newer, LongerDuration, Stronger);
 
-// Something that acts on a character for a while: a poison, a blessing, a stun. Set up first, then
-// applied through the character's Effectable, which owns it until it ends. It can be applied again
-// afterwards, but never while it is active.
+// An effect acts on a character for a while: a poison, a blessing, a stun. Configure it first, then
+// apply it through the character's Effectable, which owns it until it ends. The same object can be
+// applied again afterwards, but not while it is active.
 class Effect : public engine::Tracked {
  public:
-  // Marks to find effects by: what the rules know, or any text.
+  // A tag by which effects can be found: an EffectTag, to which the rules of the game react, or any
+  // text.
   using Tag = std::variant<EffectTag, std::string>;
 
   Effect();
@@ -41,30 +44,30 @@ class Effect : public engine::Tracked {
   Effect& SetStackable(int most);
   Effect& SetIdentifier(int id);
   Effect& SetDurationType(game::DurationType type);
-  // Higher stands first.
+  // Effects with a higher order come first in Effectable::ActiveEffects.
   Effect& SetSortingOrder(int sortingOrder);
   Effect& SetIcon(engine::Ref<engine::Sprite> sprite);
   Effect& SetBackground(engine::Ref<engine::Sprite> sprite);
   Effect& SetDuration(float duration);
   Effect& AddBehaviour(std::unique_ptr<EffectBehaviour> behaviour);
   Effect& AddTag(Tag tag);
-  // What shows on the target while the effect lasts.
+  // An object that is shown on the target while the effect lasts, such as flames.
   Effect& SetVisualEffectTemplate(engine::TemplateOf<WorldEffect> visual);
 
-  // For Effectable only.
+  // Only Effectable calls these three.
   void Initialize(Character& newTarget, Character* newCaster);
   void Terminate();
   void Update(float delta);
 
   bool TryAddStack();
   bool TryRemoveStack();
-  // Whether the game takes both for the same effect, perhaps of another strength.
+  // Whether both effects are of the same kind, no matter how strong they are.
   virtual bool SameKind(const Effect& other) const;
-  // Whether the other would only be one more stack of this.
+  // Whether applying the other effect only adds a stack to this one.
   bool SameAs(const Effect& other) const;
   bool HasTag(const Tag& tag) const;
 
-  // Ends it with the next update.
+  // Ends the effect with the next update.
   void ResetDuration() { currentDuration = 0; }
   void RemoveDuration(float seconds);
   void RefreshDuration();
@@ -96,7 +99,7 @@ class Effect : public engine::Tracked {
   virtual void OnUpdate(float /*delta*/) {}
   virtual void OnStackAdded() {}
   virtual void OnStackRemoved() {}
-  // What else must be alike for two effects of this class to stack.
+  // Compares what a subclass adds to its effects. Effects for which this returns false don't stack.
   virtual bool SameAsAdditive(const Effect& /*other*/) const { return true; }
 
  private:

@@ -10,7 +10,8 @@
 
 namespace game {
 
-// An effect that content describes. Makes a new one for everybody who gets it.
+// An effect that is described in content. GetEffect makes a new Effect for each character who gets
+// it.
 class EffectAsset : public engine::Asset {
  public:
   virtual std::shared_ptr<Effect> GetEffect() const = 0;
@@ -18,7 +19,8 @@ class EffectAsset : public engine::Asset {
   static void Describe(engine::Description<EffectAsset>&) {}
 };
 
-// What a hit with these brings: each target rolls the chances anew.
+// Makes a factory for the effects of a hit. The factory rolls the chance of each effect anew for
+// every target.
 EffectFactory GetEffects(const std::vector<Chanceable<engine::Ref<EffectAsset>>>& assets);
 
 }  // namespace game

@@ -32,7 +32,7 @@ bool Dot::SameAs(const EffectBehaviour& other) const {
   return same && same->multiplier == multiplier && same->damageType == damageType;
 }
 
-// The first heal of plain health points comes after half the time.
+// The first heal by health points comes after half the interval.
 HealOverTime::HealOverTime(Kind what, float frequency, float amount)
     : kind(what),
       tickFrequency(frequency),

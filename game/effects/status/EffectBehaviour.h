@@ -1,4 +1,4 @@
-// What effects are put together from. Each gets the steps of its effect, in the order in which
+// Effects are put together from behaviours. An effect calls its behaviours in the order in which
 // they were added.
 #pragma once
 
@@ -28,8 +28,8 @@ class EffectBehaviour {
   virtual bool SameAs(const EffectBehaviour& other) const = 0;
 };
 
-// Damage over time: a part of what the caster deals, also when the caster is gone meanwhile. Does
-// nothing without a caster.
+// Deals damage over time: with each tick, a multiple of the caster's damage. This goes on when the
+// caster is dead or destroyed. An effect that never had a caster deals no damage.
 class Dot : public EffectBehaviour {
  public:
   Dot(float frequency, float damageMultiplier, DamageType type)
@@ -48,10 +48,11 @@ class Dot : public EffectBehaviour {
   Side casterSide = Side::None;
 };
 
-// Something that is given back again and again.
+// Heals, or restores the energy shield, again and again while the effect lasts.
 class HealOverTime : public EffectBehaviour {
  public:
-  // Health points, a share of all health, or a share of the energy shield, in per cent.
+  // What an amount means: health points, a percentage of the maximum health, or a percentage of the
+  // maximum energy shield.
   enum class Kind { Health, HealthPer, ShieldPer };
 
   HealOverTime(Kind what, float frequency, float amount);
@@ -66,7 +67,8 @@ class HealOverTime : public EffectBehaviour {
   float timer;
 };
 
-// Changes stats while the effect lasts; once more with each stack when it is stackable.
+// Changes stats while the effect lasts. If it is stackable, each further stack of the effect adds
+// the same change once more.
 class StatChange : public EffectBehaviour {
  public:
   StatChange(std::vector<StatModifier> modifiers, bool isStackable)
@@ -87,7 +89,7 @@ class StatChange : public EffectBehaviour {
   bool stackable;
 };
 
-// Gives a passive skill while the effect lasts.
+// Gives the target a passive skill while the effect lasts.
 class PassiveSkillChange : public EffectBehaviour {
  public:
   explicit PassiveSkillChange(engine::Ref<PassiveSkillAsset> asset) : passiveSkillAsset(asset) {}
@@ -101,14 +103,14 @@ class PassiveSkillChange : public EffectBehaviour {
   std::shared_ptr<PassiveSkill> passiveSkill;
 };
 
-// Frees from stuns, fear and the like when it begins.
+// Ends all control effects on the target, such as stuns, when the effect begins.
 class RemoveControlEffects : public EffectBehaviour {
  public:
   void Initialize(Character& target, Character* caster) override;
   bool SameAs(const EffectBehaviour& other) const override;
 };
 
-// Multiplies the damage of every hit: 0 makes invulnerable.
+// Multiplies the damage of every hit that the target takes. With 0 the target is invulnerable.
 class DamageTakenChange : public EffectBehaviour, public engine::Tracked {
  public:
   explicit DamageTakenChange(float damageMultiplier) : multiplier(damageMultiplier) {}

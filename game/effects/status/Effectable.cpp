@@ -32,7 +32,8 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
   return effect.get();
 }
 
-// Settles a single effect with the active ones of its kind. True when the new one is dropped.
+// Decides between a new single effect and the active ones of its kind, and ends those that lose.
+// Returns true if the new effect itself loses and must not be applied.
 bool Effectable::HideWhenCovered(const Effect& effect) {
   auto sameKind = [&effect](const auto& each) { return each->SameKind(effect); };
   if (effect.SingleResolution() == SingleResolution::Stronger) {
@@ -71,7 +72,7 @@ void Effectable::ApplyEffects(Character* caster,
 void Effectable::Update(float delta) {
   if (activeEffects.empty()) return;
   for (std::size_t i = activeEffects.size(); i-- > 0;) {
-    // An effect may end others while it acts.
+    // The effect updated before may have removed others, so the index may lie past the end now.
     if (i >= activeEffects.size()) continue;
     auto effect = activeEffects[i];
     effect->Update(delta);

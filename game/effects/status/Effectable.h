@@ -12,19 +12,20 @@
 
 namespace game {
 
-// The effects that act on one character now, those of higher order first.
+// Holds the effects that act on one character. Effects with a higher order come first.
 class Effectable : public engine::Tracked {
  public:
   explicit Effectable(Character& effectsOwner);
 
-  // The effect, now active, or null: the target may be immune, a stronger one may be there, it may
-  // have become a stack of another, or have done its work at once.
+  // Returns the effect if it is active now. Returns null if the target refuses it, for example
+  // because it is immune; if the effect only added a stack to an active one; and if it has no
+  // duration, so that it has done its work already.
   Effect* TryApplyEffect(std::shared_ptr<Effect> effect, Character* caster = nullptr);
   void ApplyEffects(Character* caster, const std::vector<std::shared_ptr<Effect>>& effects);
 
   void Update(float delta);
 
-  // At once; all others below end with the next update.
+  // Ends the effect at once. With the methods below, effects end with the next update.
   void RemoveEffect(const Effect& effect);
   void RemoveEffects(const std::function<bool(const Effect&)>& matches);
   void RemoveEffectsWithTag(const Effect::Tag& tag);
@@ -32,12 +33,12 @@ class Effectable : public engine::Tracked {
   void RemoveEffectsOfType() {
     RemoveEffects([](const Effect& effect) { return dynamic_cast<const T*>(&effect) != nullptr; });
   }
-  // The last ones of the list.
+  // Ends up to this many negative effects, beginning at the end of the list.
   void RemoveNegativeEffects(int amount);
   void RemoveAllNegativeEffects() { RemoveNegativeEffects(INT32_MAX); }
 
   bool HasEffect(const std::function<bool(const Effect&)>& matches) const;
-  // The first that isn't finished; null when there is none.
+  // Returns the first effect of this class that isn't finished. Null when there is none.
   template <class T>
   T* GetEffectOfType() const {
     for (const auto& effect : activeEffects) {
@@ -48,7 +49,7 @@ class Effectable : public engine::Tracked {
 
   std::span<const std::shared_ptr<Effect>> ActiveEffects() const { return activeEffects; }
 
-  // Control effects count here while they last.
+  // These count the effects that now keep the character from moving or from attacking.
   void IncrementImmobility() { ++immobilityCount; }
   void DecrementImmobility() { --immobilityCount; }
   void IncrementUnarming() { ++unarmingCount; }
@@ -56,7 +57,8 @@ class Effectable : public engine::Tracked {
   bool Immobilized() const { return immobilityCount > 0; }
   bool Unarmed() const { return unarmingCount > 0; }
 
-  // A component that is on as long as one effect wants it.
+  // Keeps a component enabled as long as at least one effect needs it. Each effect that calls
+  // SwitchOn has to call SwitchOff when it ends.
   void SwitchOn(engine::Component& component);
   void SwitchOff(engine::Component& component);
 
@@ -74,7 +76,8 @@ class Effectable : public engine::Tracked {
   std::vector<std::shared_ptr<Effect>> activeEffects;
   int immobilityCount = 0;
   int unarmingCount = 0;
-  std::vector<engine::Ref<engine::Component>> switchedOn;  // once for each effect
+  // Has an entry for each effect that needs the component.
+  std::vector<engine::Ref<engine::Component>> switchedOn;
 };
 
 }  // namespace game

@@ -1,4 +1,5 @@
-// What visuals do to their character's looks; content wires these to their events.
+// Components that change a character's look while a status effect lasts. Content connects their
+// methods to the events of a WorldEffect.
 #pragma once
 
 #include "engine/object/Color.h"
@@ -15,8 +16,8 @@ namespace game {
 class Character;
 class SpriteAfterImage;
 
-// Holds the character in its present pose. The character moves again when the last of its effects
-// has let it go: two kinds of ice can hold it at a time.
+// Freezes the character in its current pose. Two kinds of ice can hold it at a time: the character
+// moves again when the last of these effects has ended.
 class AnimatorFreezer : public engine::Component {
  public:
   void Freeze(Character& character);
@@ -52,7 +53,7 @@ class MaterialChanger : public engine::Component {
   int order = 0;
 };
 
-// Lets the character leave fading images behind.
+// Makes the character leave fading copies of itself behind.
 class AfterImageCaller : public engine::Component {
  public:
   void Add(Character& character);
@@ -61,10 +62,10 @@ class AfterImageCaller : public engine::Component {
   static void Describe(engine::Description<AfterImageCaller>& d);
 
  private:
-  engine::Ref<SpriteAfterImage> images;  // on an object that is off meanwhile
+  engine::Ref<SpriteAfterImage> images;  // its object is active only while the copies are wanted
 };
 
-// Darkness over the whole view, for a character that the player sees with: others don't matter.
+// Darkens the whole screen while the player's hero is blinded. Does nothing for other characters.
 class Blindfold : public engine::Component {
  public:
   void Cover(Character& character);
@@ -76,7 +77,7 @@ class Blindfold : public engine::Component {
   void Update() override;
 
  private:
-  float duration = 0.35f;  // to become dark, and light again
+  float duration = 0.35f;  // seconds for darkening, and for becoming light again
   engine::Ref<engine::SpriteRenderer> darkness;
   bool covers = false;
 };

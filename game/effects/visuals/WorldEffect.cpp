@@ -43,7 +43,8 @@ void WorldEffect::SetTarget(Character& character) {
   if (character.Dead()) deathEvent(character);
 }
 
-// What shows higher up on the character lies further in front.
+// Draws the visual in front of the character. The higher its effect point lies on the character,
+// the further in front it is drawn.
 void WorldEffect::SortAbove(const Character& character) {
   if (!character.Visuals()) return;
   const engine::SpriteRenderer& sprite = *character.Visuals()->SpriteRenderer();
@@ -78,14 +79,16 @@ void WorldEffect::ReleaseIn(float seconds) {
   if (seconds <= 0) Release();
 }
 
-// No routine, which would end with a character that is switched off for a while.
+// Counts down in Update instead of in a routine: a routine would end without releasing the object
+// when the character is deactivated.
 void WorldEffect::Update() {
   if (!releasing) return;
   secondsLeft -= Time().Delta();
   if (secondsLeft <= 0) Release();
 }
 
-// Who winds up comes forward, step by step.
+// An attacking monster is moved in front of others while it prepares its attack, so its sorting
+// order can change in any frame.
 void WorldEffect::LateUpdate() {
   if (target) SortAbove(*target);
 }

@@ -16,16 +16,17 @@ namespace game {
 
 class Character;
 
-// How a status effect shows on its character: flames, stars, ice. It moves with one of the
-// character's points and is hidden while the character is dead. What happens when the effect ends
-// is wired by content, which has to release it in the end.
+// Shows a status effect on its character, for example as flames, stars or ice. The visual moves
+// with one of the character's effect points, and is hidden while the character is dead. When the
+// status effect ends, disableEvent is raised. Content decides what happens then, and has to call
+// ReleaseIn or DestroyIn, or the object never returns to its pool.
 class WorldEffect : public PoolableV3 {
  public:
   void SetTarget(Character& character);
-  // The effect is over.
+  // Called when the status effect is over.
   void Disable();
 
-  // In seconds of game time; at once for 0 and less.
+  // In seconds of game time. With 0 or less it happens at once.
   void DisableIn(float seconds);
   void DestroyIn(float seconds) { ReleaseIn(seconds); }
   void ReleaseIn(float seconds);
@@ -55,7 +56,7 @@ class WorldEffect : public PoolableV3 {
   engine::Color baseColor;
   engine::Ref<Character> target;
   bool releasing = false;
-  float secondsLeft = 0;  // until the release
+  float secondsLeft = 0;  // until the object returns to its pool
 };
 
 }  // namespace game

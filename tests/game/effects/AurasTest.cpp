@@ -1,4 +1,4 @@
-// What auras do to who stands in them, and when.
+// Tests whom auras affect, and when.
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"
@@ -15,7 +15,7 @@ class Auras : public ArenaTest {
     world.Frames(1);
   }
 
-  // 100 units to both sides.
+  // Gives a character an aura that reaches 100 units to each side.
   Passive Give(Character& character, const std::string& kind, const std::string& fields = "") {
     AddContent("test/" + kind, "{'components': {'OverlapBoxTrigger': {'size': [200, 80]}, '" +
                                    kind + "': {'overlapTrigger': '.'" + fields + "}}}");
@@ -46,7 +46,8 @@ TEST_F(Auras, HealFriendsLessEachTime) {
   for (Character* each : {&hero, &friendly, &enemy}) SetHealth(*each, 100);
   world.Run(4.9);
   EXPECT_EQ(HealthOf(hero), 100);
-  for (float health : {140, 170, 200, 230}) {  // never less than 3 per cent
+  // The healing shrinks to 3 percent of the health, but not further.
+  for (float health : {140, 170, 200, 230}) {
     world.Run(0.3);
     EXPECT_NEAR(HealthOf(hero), health, 0.1f);
     EXPECT_NEAR(HealthOf(friendly), health, 0.1f);
@@ -103,7 +104,7 @@ TEST_F(Auras, GoOneByOne) {
   auto first = Give(hero, "FireAura", ", 'damageMultip': 0.5");
   auto second = Give(hero, "FireAura", ", 'damageMultip': 0.5");
   auto tooShort = Give(hero, "FireAura", ", 'damageMultip': 0.5");
-  hero.PassiveSkillsHolder().Remove(*tooShort);  // before it is loaded
+  hero.PassiveSkillsHolder().Remove(*tooShort);  // before its aura has been loaded
   world.Run(1.5);
   EXPECT_NEAR(LostHealth(enemy), 100, 1);
   hero.PassiveSkillsHolder().Remove(*first);
@@ -111,7 +112,8 @@ TEST_F(Auras, GoOneByOne) {
   EXPECT_NEAR(LostHealth(enemy), 150, 1);
 }
 
-// Or its owner would sound and halt like a swordsman, and set off who waits for a stroke.
+// A hit from close by plays the sounds of a melee attack, stops its attacker for a moment, and
+// triggers passive skills that wait for such a hit. An aura must not do any of this.
 TEST_F(Auras, AreNoStrokes) {
   struct Strokes : engine::Tracked {
     int fromCloseBy = 0;
@@ -149,7 +151,7 @@ TEST_F(TheHerosAura, ShinesOnTheGroundWhenHeJumps) {
   const float ground = player->Collider()->Bounds().min.y;
   player->Object().SetPosition({0, 60});
   for (int i = 0; i < 12; ++i) {
-    app.Frame(1 / 60.0, false);  // not as often as bodies move
+    app.Frame(1 / 60.0, false);  // 60 frames per second, while bodies move 50 times per second
     EXPECT_NEAR(light.DrawnPosition().y, ground, 1);
   }
 }

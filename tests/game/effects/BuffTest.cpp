@@ -41,7 +41,8 @@ class Buffs : public ArenaTest {
 
 TEST_F(Buffs, LastWithTheirModifiersAndPassives) {
   target.Effectable().TryApplyEffect(Get("strong").GetEffect());
-  target.Effectable().TryApplyEffect(Get("strong").GetEffect());  // independent of each other
+  // Two equal buffs run side by side.
+  target.Effectable().TryApplyEffect(Get("strong").GetEffect());
   EXPECT_EQ(target.Stats().minDamage, 120);
   EXPECT_EQ(target.Stats().damageReflection, 14);
   world.Frames(1);
@@ -52,7 +53,7 @@ TEST_F(Buffs, LastWithTheirModifiersAndPassives) {
   EXPECT_TRUE(target.PassiveSkillsHolder().PassiveSkills().empty());
 }
 
-// It is the player's level, whoever gets the buff.
+// The level of the player's hero counts, even if another character has the buff.
 TEST_F(Buffs, GrowWithThePlayersLevel) {
   EXPECT_EQ(Get("strong").GetDescription(),
             "\n" + ToString(StatModifier(StatName::Damage, 10, Flat)) + "\n" +

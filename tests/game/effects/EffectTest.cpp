@@ -70,7 +70,8 @@ TEST_F(Effects, ControlFollowsResistanceAndTheLongerWins) {
   Effect* stun = effects.TryApplyEffect(std::make_shared<Stun>(4.0f), &caster);
   ASSERT_TRUE(stun);
   EXPECT_EQ(stun->CurrentDuration(), 6);
-  world.Run(4.5);  // a quarter is left, which counts as 1 s of 4
+  // A quarter of the stun is left. This counts as a quarter of its base duration: 1 second.
+  world.Run(4.5);
   EXPECT_FALSE(effects.TryApplyEffect(std::make_shared<Stun>(0.9f)));
   EXPECT_TRUE(effects.TryApplyEffect(std::make_shared<Stun>(2.0f)));
   EXPECT_EQ(effects.ActiveEffects().size(), 1u);
@@ -100,7 +101,7 @@ TEST_F(Effects, EndInTheirOwnWays) {
   manual->ResetDuration();
   world.Frames(1);
   EXPECT_TRUE(effects.ActiveEffects().empty());
-  EXPECT_TRUE(effects.TryApplyEffect(manual));  // free again
+  EXPECT_TRUE(effects.TryApplyEffect(manual));  // it has ended, so it can be applied again
 }
 
 TEST_F(Effects, StandInTheirOrderAndGoFromTheEnd) {
@@ -140,7 +141,8 @@ TEST_F(Effects, HoldOnWhileOneOfThemWantsIt) {
   EXPECT_TRUE(target.Reachable());
   EXPECT_FALSE(copies.Enabled());
 
-  target.SetReachability(false);  // what nobody may ever aim at stays so
+  // An effect that ends must not make a character reachable that never was.
+  target.SetReachability(false);
   effects.TryApplyEffect(hiding(0.1f));
   world.Run(0.2);
   EXPECT_FALSE(target.Reachable());

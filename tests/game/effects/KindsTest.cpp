@@ -53,7 +53,7 @@ TEST_F(EffectKinds, HoldTheirTarget) {
   EXPECT_EQ(longer->CurrentDuration(), 1.25f);
   EXPECT_EQ(effects.ActiveEffects().size(), 1u);
 
-  // One effect of each kind: ice doesn't end the stun, nor the stun the ice.
+  // Single effects exclude only others of their own kind: freezing doesn't end the stun.
   ASSERT_TRUE(Apply(MakeEffect(EffectKind::Freezing, 4)));
   EXPECT_EQ(effects.ActiveEffects().size(), 2u);
   world.Run(1.4);
@@ -93,7 +93,7 @@ TEST_F(EffectKinds, PushAwayFromTheCentre) {
   effects.RemoveEffect(*usual);
   InputOf(target) = {1, 0};
   world.Run(2);
-  EXPECT_GT(target.Walk()->Velocity().x, 50);  // steers itself again
+  EXPECT_GT(target.Walk()->Velocity().x, 50);  // the target's own input moves it again
 }
 
 TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
@@ -112,7 +112,7 @@ TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
   world.Run(1);
   EXPECT_NEAR(kept(), 1, 0.001f);
 
-  // What a hero's skill piles up still does.
+  // Stackable effects still add up.
   const EffectSpec pile{EffectKind::Slowness, 1, 20, 2};
   for (int i = 0; i < 3; ++i) Apply(pile.Make());
   EXPECT_LT(kept(), 0.7f);
@@ -218,7 +218,7 @@ TEST_F(EffectKinds, ShowOnTheirTarget) {
   EXPECT_TRUE(sprite.Enabled());
   world.Run(1.2);
   EXPECT_FALSE(shown->Released());
-  // Switched off in between, it still finds its way back.
+  // Even if the character is deactivated in between, its visual must return to the pool.
   target.Object().SetActive(false);
   world.Run(1);
   target.Object().SetActive(true);
@@ -235,7 +235,7 @@ TEST_F(EffectKinds, PassivesRunWhileTheyAreHeld) {
   holder.AddRange({other}, caster);
   world.Frames(3);
   EXPECT_EQ(passive->updates, 3);
-  EXPECT_THROW(holder.Add(passive), std::logic_error);  // runs already
+  EXPECT_THROW(holder.Add(passive), std::logic_error);  // it runs already
   holder.RemoveFromSource(target);
   EXPECT_EQ(other->running, 1);
   holder.RemoveFromSource(caster);

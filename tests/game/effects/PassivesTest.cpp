@@ -1,4 +1,4 @@
-// What players notice of each passive skill: numbers before, while it runs, and after.
+// Tests the numbers that each passive skill changes: before, while it runs, and after its end.
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
@@ -38,7 +38,7 @@ class Passives : public ArenaTest {
     return character;
   }
 
-  // What stands in its asset, after the name of the class.
+  // The fields begin with the name of the passive skill's class.
   const PassiveSkillAsset& MakeAsset(const std::string& fields, const std::string& name = "Test") {
     std::string key = "test/passive" + std::to_string(made++);
     AddContent(key, "{'$class': 'PassiveSkillAsset', 'name': '" + name +
@@ -84,8 +84,8 @@ TEST_F(Passives, ChangeWhatHitsDo) {
     std::string passive;
     bool ofTarget;
     DamageType type;
-    float healthPer;  // the target's
-    float damage;     // of a hit of 100
+    float healthPer;  // of the target, in percent
+    float damage;     // dealt by a hit of 100
   };
   const Case cases[] = {
       {"'IncreasedDamageType', 'percent': 20, 'damageType': 'Fire'", false, DamageType::Fire, 50,
@@ -107,7 +107,7 @@ TEST_F(Passives, ChangeWhatHitsDo) {
       {"'DecreasedDamageOfType', 'damageType': 'Cold', 'increasementPer': 20", true,
        DamageType::Fire, 50, 100},
       {"'DecreasedDamageVersusEnemies', 'enemyTag': 'test/undead', 'increasementPer': 20", true,
-       DamageType::Fire, 50, 100},  // the hero is none
+       DamageType::Fire, 50, 100},  // the hero isn't undead
       {"'Stability'", true, DamageType::Fire, 50, 75},
       {"'WindProtection'", true, DamageType::Fire, 50, 100},
       {"'Steadiness'", true, DamageType::Fire, 24, 65},
@@ -141,8 +141,8 @@ TEST_F(Passives, MultiplyEachOther) {
   EXPECT_NEAR(DamageOf(DamageType::Cold), 120, 0.01f);
 }
 
-// Each is worn twice, taken off once, put on again, and taken off: nothing of it may stay, nor
-// anything go that somebody else has given.
+// Each passive skill is given twice, taken once, given again, and taken completely. It must leave
+// no modifier behind, and must not take away those that come from elsewhere.
 TEST_F(Passives, GiveAndTakeBackStats) {
   Stats& stats = target.Stats();
   stats.AddModifier(StatName::Mana, 250, Flat);
@@ -175,7 +175,7 @@ TEST_F(Passives, GiveAndTakeBackStats) {
     EXPECT_EQ(stats.defense, 25 + 2 * each.defense);
     Take(second);
     Take(first);
-    // The same one again, and off before anything has happened.
+    // Start and end the same passive skill again, this time at full health.
     target.PassiveSkillsHolder().Add(first);
     SetHealth(target, 100);
     Take(first);
@@ -218,8 +218,8 @@ TEST_F(Passives, GiveEffectsAfterEvents) {
     bool ofTarget;
     EffectKind kind;
     bool toTarget;
-    int afterOne;    // hit
-    int afterThree;  // in the same moment
+    int afterOne;    // number of effects after one hit
+    int afterThree;  // after three hits at the same moment
   };
   const std::string rage = "'chancePer': 100, 'effectBases': ['test/rage']";
   const Case cases[] = {
@@ -267,7 +267,7 @@ TEST_F(Passives, OfCriticalHitsGrow) {
   auto passive = Give(hero, "'Adaptation'");
   for (int i = 0; i < 3; ++i) DamageOf(DamageType::Fire);
   EXPECT_EQ(StacksOf(hero), 3);
-  // A cleansing takes the effect away before its time: the next hit begins anew.
+  // If something removes the effect early, the next hit begins with one stack again.
   hero.Effectable().RemoveEffect(*hero.Effectable().ActiveEffects()[0]);
   SetHealth(target, 100);
   DamageOf(DamageType::Fire);
@@ -345,7 +345,8 @@ TEST_F(Passives, OfIceShieldFromTheSecondHitOn) {
   EXPECT_NEAR(DamageOf(DamageType::Fire), 100, 0.01f);
 }
 
-// Also when the same one was taken off with all its stacks.
+// The passive skill uses the same effect again, which still has its old number of stacks. These
+// must not count.
 TEST_F(Passives, OfMagicProtectionGrowAgain) {
   auto passive = Give(target, "'MagicProtectionPassive', 'effectAsset': 'test/magic'");
   for (int round = 0; round < 2; ++round) {

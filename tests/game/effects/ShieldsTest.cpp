@@ -29,7 +29,7 @@ TEST_F(Shields, OfMagicAreSpentByHits) {
   for (float damage : {70, 80, 90, 100}) EXPECT_NEAR(DamageOfHit(), damage, 0.01f);
   world.Frames(1);
   EXPECT_TRUE(target.Effectable().ActiveEffects().empty());
-  EXPECT_TRUE(target.Effectable().TryApplyEffect(shield));  // the same one again
+  EXPECT_TRUE(target.Effectable().TryApplyEffect(shield));  // the same effect, applied again
   EXPECT_NEAR(DamageOfHit(), 90, 0.01f);
 }
 

@@ -110,13 +110,13 @@ void SkillTree::MakeNodes() {
 void SkillTree::Load() {
   bool forgotten = false;
   for (const std::string& id : LoadList<std::string>(treeKey.Of(owner->Id()))) {
-    // The game may have lost a node since then.
+    // Skip nodes that the tree no longer has.
     auto node = std::ranges::find(nodes, id, &SkillTreeNode::Id);
     if (node == nodes.end()) continue;
     node->Learn();
     forgotten |= !node->learned;
   }
-  // What the points no longer allow is gone with the next save.
+  // If the points no longer suffice for all saved nodes, save those that are left.
   dirty = forgotten;
 }
 

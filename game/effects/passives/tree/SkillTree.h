@@ -25,7 +25,7 @@ struct SkillTreeNodeBase;
 
 ENGINE_ENUM(NodeState, int, Learned, CanBeLearned, CannotBeLearned);
 
-// One node of one player's tree. Its passive skill runs while it is learned.
+// A node in the skill tree of one hero. The node's passive skill runs while the node is learned.
 class SkillTreeNode : public engine::Tracked {
  public:
   SkillTreeNode(const SkillTreeNodeBase& definition, SkillTree& owningTree)
@@ -33,7 +33,7 @@ class SkillTreeNode : public engine::Tracked {
 
   const SkillTreeNodeBase& Base() const { return baseNode; }
   const std::string& Id() const;
-  // The key of a text, and a text.
+  // Name is the key of a text, Description is the text itself.
   const std::string& Name() const;
   std::string Description() const;
   engine::Ref<engine::Sprite> IconSprite() const;
@@ -41,9 +41,10 @@ class SkillTreeNode : public engine::Tracked {
 
   bool Learned() const { return learned; }
   NodeState GetState() const;
-  // Only what touches a learned node, and for a point.
+  // Learns this node for one point, if a connected node is learned and a point is left.
   void TryLearn();
-  // Whatever it leaves unconnected.
+  // Gives the point back. Other nodes stay learned, even if this node was their only connection to
+  // the rest.
   void Unlearn();
 
  private:
@@ -58,8 +59,9 @@ class SkillTreeNode : public engine::Tracked {
   bool learned = false;
 };
 
-// What a player has learned beside the skills of its class. Every level gives a point, and the
-// first of them is in the node where the class starts. Saved with every change.
+// The passive skills that a hero has learned besides the skills of its class. Each level of the
+// hero gives one point. The first point is always spent on the node at which the hero's class
+// begins. The tree is saved at the end of each frame in which it has changed.
 class SkillTree : public engine::Component, public IPlayerPart {
  public:
   using Pair = std::pair<SkillTreeNode*, SkillTreeNode*>;
@@ -67,20 +69,21 @@ class SkillTree : public engine::Component, public IPlayerPart {
   Step JoinsAt() const override { return Step::SkillTree; }
   void Join(Player& player) override;
 
-  // In the order of the definition. They live as long as the tree.
+  // In the order in which content defines them. References to nodes stay valid as long as the tree
+  // exists.
   std::deque<SkillTreeNode>& Nodes() { return nodes; }
   const std::vector<Pair>& Pairs() const { return pairs; }
   SkillTreeNode& StartNode() const { return *startNode; }
   SkillTreeNode& GetNode(const std::string& id);
 
   int AvailablePoints() const { return availablePoints; }
-  // Gives back all points.
+  // Unlearns all nodes except the start node, and gives back their points.
   void Reset();
-  // Nothing when nothing has changed.
+  // Saves the learned nodes, if they have changed since the last time.
   void TrySave();
 
   engine::Event<> Changed;
-  // Once, at the end of a frame with changes.
+  // Raised once, at the end of a frame with changes.
   engine::Event<> ChangedFrameDelay;
 
   static void Describe(engine::Description<SkillTree>& d);

@@ -1,4 +1,4 @@
-// The skill tree as content draws it: one for all classes, each of which starts from another node.
+// The skill tree as content defines it. All classes share one tree, but begin at different nodes.
 #pragma once
 
 #include <array>
@@ -19,7 +19,7 @@ namespace game {
 
 class PassiveSkillAsset;
 
-// How a node looks, in units of the interface.
+// How a kind of node looks. The sizes are in units of the user interface.
 class NodeVisuals : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> notLearnedFrameSprite;
@@ -33,9 +33,9 @@ class NodeVisuals : public engine::Asset {
   static void Describe(engine::Description<NodeVisuals>& d);
 };
 
-// A node: a passive skill at a place of the tree.
+// A node of the tree: a passive skill and its position.
 struct SkillTreeNodeBase {
-  std::string id;  // saved
+  std::string id;  // Save files refer to the node by this id.
   engine::Ref<PassiveSkillAsset> passiveSkillBase;
   engine::Ref<NodeVisuals> nodeVisuals;
   engine::Vector2 position;
@@ -43,9 +43,10 @@ struct SkillTreeNodeBase {
   static void Describe(engine::Description<SkillTreeNodeBase>& d);
 };
 
-// Nodes around all that come before them, clockwise from the top and each linked with its
-// neighbours. Every third has a way in, to the nearest node there. They are saved by their numbers,
-// so a ring never gets longer or shorter.
+// A ring of nodes around all nodes that content defines before it. The first node is at the top,
+// the others follow clockwise. Each node is connected to its two neighbours, and every third one
+// also to the nearest node inside of the ring. Save files refer to the nodes by their numbers, so a
+// ring must never get longer or shorter.
 struct SkillTreeRing {
   std::string id;
   engine::Vector2 radius;
@@ -67,9 +68,9 @@ class SkillTreeBase : public engine::Asset {
   using Pair = std::array<std::string, 2>;
 
   const std::vector<ClassStartNode>& StartNodes() const { return startNodes; }
-  // In the order in which learned ones are saved.
+  // Save files list the learned nodes in this order.
   const std::vector<SkillTreeNodeBase>& Nodes() const { return nodes; }
-  // The links, by the ids of their two nodes.
+  // The connections. Each consists of the ids of its two nodes.
   const std::vector<Pair>& GetPairs() const { return pairs; }
 
   static void Describe(engine::Description<SkillTreeBase>& d);
