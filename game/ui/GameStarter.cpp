@@ -31,7 +31,8 @@ ENGINE_CLASS(GameStarter);
 
 namespace {
 
-// Who has heard it and leaves before the first fight doesn't begin anew with it.
+// Remembers that a hero has been told the opening story. Without this, a hero who leaves the game
+// before the first fight would be told it again.
 const SaveKey openingToldKey("OpeningTold", SaveKey::Kind::Number);
 
 }  // namespace
@@ -41,7 +42,7 @@ void GameStarter::Awake() { Run(this); }
 engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   SceneLoader::Instance()->ScreenFade().ForceFullFadeIn();
   self->gameTimer->Initialize();
-  // Everything else in the scene wakes first.
+  // Wait until all other objects of the scene are awake.
   co_await self->World().NextPoll();
   if (!self) co_return;
   auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass(), true);
@@ -69,10 +70,10 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   } catch (const std::exception& error) {
     engine::LogError(std::string("the game can't start: ") + error.what());
   }
-  // Or the player would look at a black screen for ever.
+  // Remove the black cover from the screen, and go back to the menu.
   SceneLoader::Instance()->ScreenFade().StartFadeOut();
   SceneLoader::Instance()->LoadMenu();
-  // The menu tells why, since everything here goes with the scene.
+  // This scene and its windows are about to be destroyed, so the message has to wait for the menu.
   while (self) co_await engine::World::Current().NextPoll();
   auto* windows = engine::World::Current().scene.FindFirst<GenericWindows>();
   if (!windows) co_return;
@@ -103,7 +104,8 @@ void GameStarter::TryShowStartGameCutscene(const Player& player) {
 
 void GameStarter::OnArrived(Location&) {
   LocationManager::Instance()->AfterLocationLoaded.Remove(this, &GameStarter::OnArrived);
-  // The place begins its own music in this frame, and would end the story's.
+  // Wait for the end of the frame: the location still starts its own music in this frame, and would
+  // end that of the story.
   if (auto* window = UserInterface::GetWindow<CutscenePlayer>()) {
     WaitTillNextFrame::Add({window, &CutscenePlayer::TellAgain});
   }

@@ -17,8 +17,8 @@ class GameTimer;
 class Location;
 class Player;
 
-// Begins the game scene: creates the player from the template of its class, shows the opening
-// story to who has just begun, and hands the player to everybody else in the scene.
+// Starts the game scene: creates the hero from the template of its class, tells a new hero the
+// opening story, and passes the hero on to the rest of the scene.
 class GameStarter : public engine::Component {
  public:
   static void Describe(engine::Description<GameStarter>& d);
@@ -34,9 +34,10 @@ class GameStarter : public engine::Component {
   };
 
   static engine::Task<> Run(engine::Ref<GameStarter> self);
-  // Nothing for a class that this version of the game doesn't have.
+  // Empty for a class that this version of the game doesn't have.
   std::optional<ComponentReference<Player>> GetReference(game::Class charClass) const;
-  // To others, what they haven't heard to its end.
+  // Tells a new hero the opening story. For other heroes, prepares to repeat a story that the
+  // player has left before its end.
   void TryShowStartGameCutscene(const Player& player);
   void OnArrived(Location& location);
 

@@ -30,7 +30,8 @@ ENGINE_CLASS(GameUI);
 
 namespace {
 
-// The player sees what happened before anything opens.
+// The time between the hero's death and the window that follows, so that the player can see what
+// happened.
 constexpr float windowAfterDeath = 2;  // seconds
 
 void Ask(const char* heading, const char* description, const char* button,
@@ -131,7 +132,7 @@ void GameUI::OnDeath() {
 void GameUI::OnResurrect() { deadOverlay->SetActive(false); }
 
 void GameUI::AfterDeath() {
-  // Something may have brought the player back meanwhile.
+  // The hero may have been resurrected meanwhile.
   if (!player || !player->Dead()) return;
   if (player->CanResurrect()) {
     reviveScript->OpenRevive();

@@ -28,11 +28,11 @@ class UpperBars;
 class Window;
 class WorldCanvas;
 
-// The windows of the game scene, for whoever opens them.
+// Windows and templates of the game scene that other code needs.
 struct Panels {
   engine::Ref<WorldCanvas> worldCanvas;
   engine::Ref<NameCreation> nameWindow;
-  // Above monsters, bosses and friends.
+  // The bars above the heads of monsters, bosses and friends.
   engine::TemplateOf<UpperBars> UpperBarsTemplate;
   engine::TemplateOf<UpperBars> UpperBarsBossTemplate;
   engine::TemplateOf<UpperBars> UpperBarsFriendlyTemplate;
@@ -40,25 +40,27 @@ struct Panels {
   static void Describe(engine::Description<Panels>& d);
 };
 
-// The interface of the game scene. Initialize binds all of it to the player, once, before play
-// begins. It offers a dead player a way back, and leads out to the menu.
+// The user interface of the game scene. Initialize connects all of it with the hero, once, before
+// play begins. GameUI also leads to the town and to the menu, and offers ways to continue when the
+// hero has died.
 class GameUI : public engine::Component, public SceneSingleton<GameUI> {
  public:
-  // Needs an instance.
+  // Throws if there is no instance.
   static game::Panels Panels() { return Instance()->panels; }
 
   engine::AuthoredEvent<Player&> initializeEvent;
 
   void Initialize(Player& newPlayer);
 
-  // The pause panel.
+  // These open and close the pause panel.
   void Open();
   void Close();
-  // Both ask first.
+  // These lead to the menu and to the town, after the player has agreed.
   void Menu();
   void Town();
   void OpenLeaderBoard();
-  // Tells what is new, with all that was told since the game began. Only once for each key.
+  // Opens a window that tells this change, together with all that were shown before it in this
+  // scene. Does nothing for a key that was shown already.
   void ShowChange(const std::string& changeTranslationKey);
 
   static void Describe(engine::Description<GameUI>& d);
@@ -70,17 +72,17 @@ class GameUI : public engine::Component, public SceneSingleton<GameUI> {
 
   engine::Ref<Player> player;
   engine::Ref<Window> pausePanel;
-  engine::Ref<engine::Button> townButton;  // in there; leads nowhere in town
+  engine::Ref<engine::Button> townButton;  // on the pause panel; disabled in town
   engine::Ref<PlayerBars> playerBars;
   engine::Ref<InteractorUI> interactorUI;
   engine::Ref<PlayerControls> playerControls;
   game::Panels panels;
-  // Shown while the player lies dead, over everything that only the living use.
+  // Shown while the hero is dead. It covers all controls that a dead hero can't use.
   engine::Ref<engine::SceneObject> deadOverlay;
   engine::Ref<ReviveScript> reviveScript;
   engine::Ref<GameOverScript> gameOverScript;
   engine::Ref<PopupWindow> changesWindow;
-  // Offered once, to who leaves for the town.
+  // Asks the player to rate the game, once, when they want to leave for the town.
   engine::Ref<RateGame> rateGame;
   bool triedRating = false;
   std::vector<std::string> cachedChangeKeys;

@@ -78,7 +78,7 @@ void Bars::Unfollow() {
 void Bars::UpdateLvl(int lvl) { lvlText->SetText(std::to_string(lvl)); }
 
 void Bars::UpdateHealth(float current, float maximum) {
-  constexpr float leastShare = 0.06f;  // who lives has something left to see
+  constexpr float leastShare = 0.06f;  // a living character's bar is never empty
   healthBar->SetCurrentFill(current > 0 ? std::max(current, leastShare * maximum) : 0, maximum);
 }
 

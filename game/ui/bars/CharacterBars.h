@@ -1,4 +1,5 @@
-// The bars of a character: the player's in a corner of the screen, everybody else's above the head.
+// The bars of characters: those of the hero in a corner of the screen, those of others above their
+// heads.
 #pragma once
 
 #include <map>
@@ -23,7 +24,8 @@ class EffectTranslation;
 class Player;
 class ValueBar;
 
-// Level, health, mana and the effects that act. All but the level follows the character's events.
+// Shows a character's level, health, mana and active effects. Health, mana and effects stay up to
+// date by themselves. The level is only set at the beginning, unless a subclass follows it.
 class Bars : public engine::Component {
  public:
   static void Describe(engine::Description<Bars>& d);
@@ -40,10 +42,11 @@ class Bars : public engine::Component {
   void UpdateBuffs();
 
  private:
-  std::vector<engine::Ref<EffectTranslation>> translations;  // in the order of the row
+  // The icons of the active effects, in the order in which they are shown.
+  std::vector<engine::Ref<EffectTranslation>> translations;
   engine::Ref<engine::Label> lvlText;
   engine::Ref<ValueBar> healthBar;
-  engine::Ref<ValueBar> manaBar;  // may be none
+  engine::Ref<ValueBar> manaBar;  // optional
   engine::Ref<Character> character;
 };
 
@@ -61,20 +64,21 @@ class PlayerBars : public Bars {
   void UpdateAir(float current, float maximum);
 
   engine::Ref<engine::Image> avatar;
-  std::map<std::string, engine::Ref<engine::Sprite>> charAvatars;  // by class
+  std::map<std::string, engine::Ref<engine::Sprite>> charAvatars;  // keys are names of classes
   engine::Ref<engine::Label> healthText;
   engine::Ref<engine::Label> manaText;
   engine::Ref<engine::Image> expFill;
-  // Seen only while the player is short of breath.
+  // Shown only while the hero's air isn't full, such as under water.
   engine::Ref<engine::SceneObject> airBar;
   engine::Ref<engine::Image> airFill;
-  // On the character's screen; none without one.
+  // The same values in the hero's inventory window. These are optional.
   engine::Ref<engine::Image> expFillInventory;
   engine::Ref<engine::Label> lvlTextInventory;
   engine::Ref<engine::Label> lvlExpTextInventory;
 };
 
-// Shown only while the health is neither full nor empty, and faint where the player stands.
+// The bars above a character's head. They are hidden while the character's health is full or gone,
+// and faint where they cover the hero.
 class UpperBars : public Bars {
  public:
   void Initialize(Character& newCharacter);
@@ -93,7 +97,7 @@ class UpperBars : public Bars {
 
 ENGINE_ENUM(BarsType, int, Common, Boss, CommonFriendly);
 
-// Gives its character bars above the head, in scenes that have a game interface.
+// Makes the bars above its character's head. Does nothing in scenes without a GameUI.
 class UpperBarsSpawner : public engine::Component {
  public:
   static void Describe(engine::Description<UpperBarsSpawner>& d);

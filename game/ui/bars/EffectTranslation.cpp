@@ -15,7 +15,8 @@ namespace {
 
 constexpr long secondsInMinute = 60;
 
-// A number and what stands behind it, written where it needs no memory.
+// A number with its unit, as text in a fixed buffer: it changes often, and shouldn't allocate
+// memory each time.
 class ShortText {
  public:
   ShortText(long number, std::string_view unit = "") {

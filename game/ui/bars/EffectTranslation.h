@@ -13,12 +13,12 @@ namespace game {
 
 class Effect;
 
-// One effect that acts on a character: its icon, how long it still lasts, and how often it has
-// been applied. Without an effect it is hidden. Told anew in every frame, it writes only what has
-// changed and needs no memory.
+// Shows one effect that acts on a character: its icon, how long it still lasts, and its number of
+// stacks. Hidden while there is no effect. SetTranslation is called in every frame, so it changes
+// only what is new and allocates no memory.
 class EffectTranslation : public engine::Component {
  public:
-  // How helpful effects look, and how harmful ones.
+  // There is one look for helpful effects, and one for harmful ones.
   struct Look {
     engine::Ref<engine::Sprite> frame;
     engine::Ref<engine::Sprite> fill;

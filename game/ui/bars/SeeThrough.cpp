@@ -16,8 +16,9 @@
 namespace game {
 namespace {
 
-// Lets an enemy who strikes from behind an element be seen through it, or every one who is there.
-// Otherwise the element is as opaque as others have made it.
+// Makes an element of the user interface see-through while an enemy behind it prepares an attack.
+// With forEveryFoe, any living enemy behind the element is enough. At other times the element keeps
+// the opacity that other code gives it.
 class SeeThrough : public engine::Component {
  public:
   static void Describe(engine::Description<SeeThrough>& d) {
@@ -32,7 +33,7 @@ class SeeThrough : public engine::Component {
     GlobalEvents::ThreatEvent.Add(this, &SeeThrough::OnThreat);
   }
   void LateUpdate() override {
-    constexpr float speed = 6;  // opacity a second
+    constexpr float speed = 6;  // change of opacity per second
     if (forEveryFoe && IsFoeBehind()) StayClear();
     const float now = canvasGroup->Alpha();
     if (now != last) usual = now;
@@ -45,7 +46,8 @@ class SeeThrough : public engine::Component {
 
  private:
   void StayClear() {
-    constexpr double lingers = 0.4;  // seconds: no flicker between two blows
+    // In seconds. Without it, the element would flicker between two attacks.
+    constexpr double lingers = 0.4;
     clearUntil = Time().Time() + lingers;
   }
 
@@ -67,7 +69,7 @@ class SeeThrough : public engine::Component {
   void OnThreat(const engine::Rect& seen) {
     const engine::Camera* camera = engine::Camera::Main();
     if (!camera) return;
-    // A picture is wider than who is in it.
+    // The image of an enemy has wide margins, so its inner half is enough.
     const engine::Rect body = engine::Rect::FromCenter(seen.Center(), seen.Size() * 0.5f);
     if (GetWorldRect(*rect).Overlaps(camera->WorldToScreen().Bounds(body))) StayClear();
   }
@@ -78,7 +80,7 @@ class SeeThrough : public engine::Component {
   engine::Ref<engine::RectTransform> rect;
   double clearUntil = 0;
   float usual = 1;
-  float last = 1;  // opacity that it has set itself
+  float last = 1;  // the opacity that this component has set in the last frame
 };
 ENGINE_CLASS(SeeThrough);
 

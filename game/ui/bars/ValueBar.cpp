@@ -10,12 +10,13 @@
 namespace game {
 namespace {
 
-// Shares of the bar a second, for each share that is missing.
+// How fast the fills move. In a second, a fill covers its remaining way times this factor.
 constexpr float growSpeed = 5;
 constexpr float trailDropSpeed = 2;
 constexpr float trailGrowSpeed = 10;
 
-// The last bit of the way isn't slower than this.
+// How far a fill moves in this time. It slows down towards its goal, but never stops completely:
+// the last tenth of the bar is covered at a constant speed.
 float Step(float way, float speed, float delta) {
   return std::clamp(way, 0.1f, 1.0f) * speed * delta;
 }

@@ -1,4 +1,5 @@
-// Pieces of bars, which content puts together: what a pool's change event tells, they show.
+// Components of which content builds bars. They show stats that have a current and a maximum value,
+// such as health and mana.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -17,17 +18,18 @@ namespace game {
 class Character;
 class IDynamicStat;
 
-// How much of a bar is filled, from 0 to 1.
+// The filled share of a bar, from 0 to 1.
 float FractionOf(float current, float maximum);
-// How far a bar's trail drops in this time when it has this way to go.
+// How far the trail of a ValueBar drops in this time, when it still has this way to go.
 float TrailStep(float way, float delta);
 
-// Two fills over each other. The upper one drops at once, the lower one trails behind it, so that
-// a loss can be seen. Stands still while the game is paused.
+// Shows a value with two fills, one on top of the other. When the value drops, the upper fill drops
+// at once and the lower one follows slowly, as a trail that shows the loss. Both stand still while
+// the game is paused.
 class ValueBar : public engine::Component {
  public:
   void SetCurrentFill(float current, float maximum);
-  // No motion, for a bar that is shown for the first time.
+  // Changes both fills without an animation, for a bar that is shown for the first time.
   void SetAtOnce(float current, float maximum);
 
   static void Describe(engine::Description<ValueBar>& d);
@@ -41,14 +43,15 @@ class ValueBar : public engine::Component {
   float currentFillAmount = 1;
 };
 
-// What a panel of bars binds to its character.
+// A part of the hero's bars that needs the character. PlayerBars initializes all of them below it.
 class IBarComponent {
  public:
   virtual ~IBarComponent() = default;
   virtual void Initialize(Character& character) = 0;
 };
 
-// Follows one of a character's pools and passes on its current and largest amount.
+// Follows one stat of a character that has a current and a maximum value, and passes both values on
+// through its events.
 class DynamicStatBar : public engine::Component, public IBarComponent {
  public:
   engine::AuthoredEvent<float, float> valueInitializeEvent;
@@ -66,13 +69,13 @@ class DynamicStatBar : public engine::Component, public IBarComponent {
   void OnValueChanged(float current, float maximum) { valueChangedEvent(current, maximum); }
 
   StatName targetStat = StatName::Health;
-  engine::Ref<Character> owner;  // while it lives, so does the pool
+  engine::Ref<Character> owner;  // dynamicStat belongs to the owner, and is gone with it
   IDynamicStat* dynamicStat = nullptr;
 };
 
 ENGINE_ENUM(HideIf, int, ZeroMax, CurrentEquelsMax);
 
-// Lets a bar fade while there is nothing to tell.
+// Fades a bar out while there is nothing to show: while its maximum is 0, or while it is full.
 class DynamicStatBarHider : public engine::Component {
  public:
   void OnValueChanged(float current, float maximum);
@@ -90,7 +93,7 @@ class DynamicStatBarHider : public engine::Component {
   bool triggered = false;
 };
 
-// Lets an element fade some time after its last ResetTimer.
+// Fades an element out some time after the last call of ResetTimer.
 class UIElementHider : public engine::Component {
  public:
   void ResetTimer();

@@ -16,7 +16,8 @@ namespace {
 
 constexpr double smallest = 0.25;
 constexpr double largest = 2;
-// The hero's bars and the buttons of the bag and the pause lie over whatever is there.
+// Controls must leave this strip at the top of the screen free. The hero's bars and the buttons for
+// the bag and the pause are there, and would cover them. In units of the user interface.
 constexpr float topRow = 50;
 
 float PixelsPerUnit(const engine::RectTransform& rect) {
@@ -26,7 +27,8 @@ float PixelsPerUnit(const engine::RectTransform& rect) {
   return (placement.Point({0, 1}) - placement.Point({0, 0})).y;
 }
 
-// A window may be smaller than the one in which the controls were arranged.
+// Moves a control back into the window, which may be smaller than the one in which the player
+// arranged the controls.
 void MoveIntoWindow(engine::RectTransform& rect) {
   const engine::Vector2 window = rect.World().Get<engine::Canvases>().ScreenSize() -
                                  engine::Vector2{0, topRow * PixelsPerUnit(rect)};
@@ -43,7 +45,8 @@ void Place(engine::RectTransform& rect, const ControlElementData& data) {
   MoveIntoWindow(rect);
 }
 
-// So much of the smaller one that a finger, or the key that stands for it, would hit the other.
+// Whether one of them covers so much of the other that a finger or a hotkey would press the wrong
+// one.
 bool Covers(const engine::Rect& one, const engine::Rect& other) {
   constexpr float much = 0.25f;
   if (!one.Overlaps(other)) return false;
@@ -53,7 +56,8 @@ bool Covers(const engine::Rect& one, const engine::Rect& other) {
   return area(both) >= much * std::min(area(one), area(other));
 }
 
-// There is a stick, or a slider with a button for jumps.
+// Whether only one of the two is ever on the screen: the player moves either with a joystick, or
+// with a slider and a jump button.
 bool AreAlternatives(ControlElementId one, ControlElementId other) {
   auto isStick = [](ControlElementId id) { return id == ControlElementId::JoystickMove; };
   auto isSlider = [](ControlElementId id) {
@@ -124,7 +128,7 @@ void ControlElementSettings::ChangeScale(double scale) {
 
 void ControlElementSettings::Settle() {
   MoveIntoWindow(*rectTransform);
-  // Also those of the other way of moving, which the player may choose later.
+  // Check hidden controls, too: the player may choose the other movement controls later.
   for (auto* each : Object().Parent()->GetAllInChildren<ControlElementSettings>(true)) {
     if (each == this || AreAlternatives(id, each->id)) continue;
     if (!Covers(GetWorldRect(*rectTransform), GetWorldRect(*each->rectTransform))) continue;
@@ -138,7 +142,7 @@ void ControlElementSettings::Settle() {
 
 void ControlElementSettings::ShowScale(float scale) {
   rectTransform->Object().SetLocalScale({scale, scale});
-  // The slider itself keeps its size on the screen.
+  // Scale the slider the other way, so that it keeps its size on the screen.
   if (scale > 0) scaleSlider->Object().SetLocalScale({1 / scale, 1 / scale});
 }
 
@@ -150,7 +154,7 @@ void ControlElementSettings::OnDragBegin(const engine::PointerEvent&) {
 void ControlElementSettings::OnPointerClick(const engine::PointerEvent&) {
   if (dragger->isDragged) return;
   scaleSlider->Object().SetActive(!scaleSlider->Object().ActiveSelf());
-  // Else its neighbours could hide the slider.
+  // Draw this control on top, or its neighbours could hide the slider.
   Object().SetAsLastSibling();
 }
 

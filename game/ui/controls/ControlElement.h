@@ -1,4 +1,5 @@
-// The player's own layout of the controls on the screen.
+// Players can move and resize the controls on the screen. These classes apply their layout, and
+// edit it.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -16,7 +17,7 @@ namespace game {
 
 class Dragger;
 
-// Keeps a control where the settings have it, as large and as opaque.
+// Gives a control the position, size and opacity that the settings say.
 class ControlElement : public engine::Component {
  public:
   ControlElementId Id() const { return id; }
@@ -35,8 +36,8 @@ class ControlElement : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// The picture of a control in the layout editor: it is dragged to its place, and a tap shows a
-// slider for its size. Where it would cover another, it goes back.
+// A control in the layout editor. The player drags it to its position, and taps it to show a slider
+// for its size. If it would cover another control, it goes back to where it was.
 class ControlElementSettings : public engine::Component,
                                public engine::IDragBegin,
                                public engine::IDragEnd,
@@ -47,10 +48,10 @@ class ControlElementSettings : public engine::Component,
   bool Touched() const { return touched; }
 
   void Initialize();
-  // Back to what the settings say.
+  // Gives the control the layout that the settings say.
   void Resset();
   ControlElementData GetData() const;
-  // Keeps the control where it lies now, or puts it back if it covers another there.
+  // Accepts the current position and size. If the control covers another one there, it goes back.
   void Settle();
 
   void OnDragBegin(const engine::PointerEvent&) override;

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// How far the stick must be pushed.
+// How far the joystick must be pushed to run and to jump. 1 is the edge of its area.
 constexpr float runsFrom = 0.15f;
 constexpr float jumpsFrom = 0.45f;
 

@@ -1,5 +1,5 @@
-// The controls for the player's thumbs that move the character. Each belongs to the finger that
-// pressed it last; keys count as fingers.
+// The controls on the screen that move the hero. Each of them follows the finger that pressed it
+// last. Keys of a keyboard count as fingers.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -25,8 +25,8 @@ class PressedLook : public engine::Component {
   engine::Ref<engine::Sprite> pressed;
 };
 
-// Left of its middle the character runs to the left, right of it to the right; the thumb may slide
-// across.
+// The hero runs to the left while a finger is on the left half, and to the right while it is on the
+// right half. The finger may slide from one half to the other.
 class SliderMove : public MoveInputX,
                    public engine::IPointerDown,
                    public engine::IDrag,
@@ -52,8 +52,8 @@ class SliderMove : public MoveInputX,
   float inputX = 0;
 };
 
-// Whether a control asks for a jump. A tap counts for a moment, however short it is: also for who
-// is about to land, and for the next physics step.
+// Tells whether a control asks for a jump. Even a very short tap counts for a moment. Otherwise a
+// tap between two physics steps, or just before the hero lands, would be lost.
 class JumpTap {
  public:
   void Begin(double now);
@@ -63,7 +63,7 @@ class JumpTap {
 
  private:
   bool isHeld = false;
-  bool isNew = false;  // and nobody has asked yet
+  bool isNew = false;  // until Counts is called for the first time
   double countsUntil = 0;
 };
 
@@ -85,11 +85,13 @@ class JumpButton : public MoveInputY, public engine::IPointerDown, public engine
   JumpTap jump;
 };
 
-// Where a finger pushes the knob of a stick: each axis from -1 to 1, and no longer than 1.
+// Moves the knob of a joystick to the finger, but not out of its zone. Returns how far it is
+// pushed: from -1 to 1 on each axis, with a length of at most 1.
 engine::Vector2 PushKnob(const engine::RectTransform& zone, engine::RectTransform& knob,
                          const engine::PointerEvent& event);
 
-// A stick: sideways to run, up to jump. The character only ever sees whole steps.
+// A joystick: the hero runs when it is pushed to the side, and jumps when it is pushed up. The
+// speed doesn't depend on how far it is pushed.
 class JoystickMove : public MoveInput,
                      public engine::IPointerDown,
                      public engine::IDrag,

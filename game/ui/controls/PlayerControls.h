@@ -13,8 +13,8 @@ class SimpleSkillSlotUI;
 class SkillBaseId;
 class StunFlash;
 
-// Puts the player's character under the controls on the screen, with the way of moving that the
-// settings choose.
+// Connects the controls on the screen with the player's hero, and activates the movement controls
+// that the settings choose.
 class PlayerControls : public engine::Component {
  public:
   void Initialize(Player& newPlayer);
@@ -24,8 +24,8 @@ class PlayerControls : public engine::Component {
  private:
   void ChooseMovementInput(int index);
 
-  engine::Ref<MoveInput> defaultInput;  // 0: slider and jump button
-  engine::Ref<MoveInput> sliderInput;   // 1: the stick
+  engine::Ref<MoveInput> defaultInput;  // setting 0: a slider and a jump button
+  engine::Ref<MoveInput> sliderInput;   // setting 1: a joystick, despite the name
   engine::Ref<StunFlash> stunFlash;
   engine::Ref<PlayerSkillsUI> playerSkillsUI;
   engine::Ref<PotionSlotUI> potionSlotUI;

@@ -14,7 +14,7 @@ namespace game {
 
 class AudioBase;
 
-// One picture of a story, and what is told over it.
+// One picture of a story, and the text that is shown with it.
 struct Content {
   engine::Ref<engine::Sprite> sprite;
   std::string localizationKey;
@@ -24,11 +24,11 @@ struct Content {
   static void Describe(engine::Description<Content>& d);
 };
 
-// A story in pictures; at least one.
+// A story that is told in pictures. It has at least one picture.
 class CutsceneAsset : public engine::Asset {
  public:
   const std::vector<Content>& Contents() const { return contents; }
-  // Its own; none: what plays goes on.
+  // The music of this story. Null: the current music continues.
   engine::Ref<AudioBase> Music() const { return music; }
 
   static void Describe(engine::Description<CutsceneAsset>& d);
@@ -38,17 +38,17 @@ class CutsceneAsset : public engine::Asset {
   engine::Ref<AudioBase> music;
 };
 
-// How far a story has been told.
+// A story that is being told, and how far it has come.
 class Cutscene {
  public:
   explicit Cutscene(const CutsceneAsset& asset) : contents(asset.Contents()) {}
 
   const Content& CurrentContent() const { return contents.at(currentPosition); }
-  // Null when this is the last.
+  // Null if this is the last picture.
   const Content* NextContent() const {
     return currentPosition + 1 < contents.size() ? &contents[currentPosition + 1] : nullptr;
   }
-  // False, and nothing changes, when there is no such picture.
+  // Returns false and changes nothing if there is no picture with this index.
   bool ChangeIndex(std::size_t position);
   bool IncreaseIndex() { return ChangeIndex(currentPosition + 1); }
 

@@ -75,7 +75,8 @@ void CutscenePlayer::Close() {
 }
 
 void CutscenePlayer::OnDisable() {
-  Unpause(*this);  // its scene may be left in the middle of a story
+  // The player may leave the scene in the middle of a story.
+  Unpause(*this);
   image->SetSprite(nullptr);
   printer->Reset();
   cutscene.reset();

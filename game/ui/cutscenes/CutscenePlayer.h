@@ -18,21 +18,21 @@ namespace game {
 class Enabler;
 class Printer;
 
-// Tells a story over the whole screen while the game stands still. A click completes the text, the
-// next one leads on.
+// Tells a story over the whole screen while the game is paused. A click completes the text, the
+// next click shows the next picture.
 class CutscenePlayer : public engine::Component, public IPauseCaller {
  public:
   void Play(const CutsceneAsset& asset);
-  // The same for what every hero has to hear. Whoever leaves the game before its last picture was
-  // clicked away hears it again.
+  // Plays a story that every hero has to see. If the player leaves the game before the end of the
+  // story, TellAgain can repeat it.
   void Tell(const CutsceneAsset& asset);
-  // What the hero hasn't heard to its end, if anything.
+  // Repeats a story that the player has left before its end. Does nothing if there is none.
   void TellAgain();
   void Click();
-  // Shows the next picture, or closes after the last, even while the text is still being typed.
+  // Shows the next picture, or closes after the last one. Doesn't wait until the text is complete.
   void GoOn();
 
-  // When it is gone, also with its scene; whoever listens is told once.
+  // Raised when the story is over, or when its scene is left. All listeners are removed after that.
   engine::Event<> OnEndSingle;
 
   static void Describe(engine::Description<CutscenePlayer>& d);
@@ -49,7 +49,8 @@ class CutscenePlayer : public engine::Component, public IPauseCaller {
   engine::Ref<Enabler> enabler;
   std::optional<Cutscene> cutscene;
   bool isRemembered = false;
-  // Of this picture and the next one, which gets ready while this one is shown.
+  // Keeps the textures of the current picture and of the next one in memory, so that the next one
+  // is loaded before it is shown.
   std::vector<std::shared_ptr<const engine::Resources>> pixels;
 };
 

@@ -14,7 +14,7 @@ ENGINE_CLASS(CutsceneWindow);
 ENGINE_CLASS(CutsceneWindowCaller);
 
 void CutsceneWindow::Open(const std::string& text, const engine::Color& color, float revealTextIn) {
-  // A title that is still on its way out must not take this one with it.
+  // Stop hiding the title before, or it would take the new one with it.
   StopAllRoutines();
   ++openings;
   titleText->SetText(text);

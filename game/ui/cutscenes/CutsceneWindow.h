@@ -14,13 +14,13 @@ class Label;
 
 namespace game {
 
-// A title that comes in and goes again at a moment of the story.
+// Shows a large title for a while, such as the name of a place that the hero enters.
 class CutsceneWindow : public engine::Component {
  public:
-  // The text follows after so many seconds of real time.
+  // The text appears this many seconds after the window, in real time.
   void Open(const std::string& text, const engine::Color& color, float revealTextIn);
   void Close();
-  // How many titles it has shown.
+  // How many titles the window has shown so far.
   int Openings() const { return openings; }
 
   static void Describe(engine::Description<CutsceneWindow>& d);
@@ -33,7 +33,8 @@ class CutsceneWindow : public engine::Component {
   int openings = 0;
 };
 
-// Lets content open and close it. Whose title has given way to another leaves that one alone.
+// Lets content open and close the CutsceneWindow. Close does nothing if another title has replaced
+// the caller's own.
 class CutsceneWindowCaller : public engine::Component {
  public:
   void Open();
@@ -45,7 +46,7 @@ class CutsceneWindowCaller : public engine::Component {
   std::string titleKey;
   engine::Color titleColor;
   float revealTextIn = 1;
-  int opening = 0;  // its own, or none yet
+  int opening = 0;  // number of the window's opening that this object caused; 0 before the first
 };
 
 }  // namespace game

@@ -13,7 +13,8 @@ ENGINE_CLASS(Printer);
 namespace {
 
 constexpr double printEvery = 0.01;  // seconds
-// What follows takes its place but isn't seen yet, so that no word jumps to the next line.
+// The letters that aren't typed yet are there, but invisible. Otherwise a word could jump to the
+// next line while it is being typed.
 constexpr const char* zeroOpacity = "<alpha=#00>";
 
 std::string OnOneLine(std::string_view text) {
@@ -39,7 +40,7 @@ engine::Routine Printer::Type(std::string text) {
     std::string shown = text;
     shown.insert(i, zeroOpacity);
     textLabel->SetText(shown);
-    // A tag isn't written letter by letter.
+    // A formatting tag, such as a colour, is added as a whole.
     const std::size_t tagEnd = text.compare(i, 1, "<") == 0 ? text.find('>', i) : text.npos;
     if (tagEnd != text.npos) i = tagEnd;
   }

@@ -12,14 +12,15 @@ class Label;
 
 namespace game {
 
-// Types a text onto its label, letter by letter, in real time.
+// Types a text onto its label letter by letter. Runs in real time, so it works while the game is
+// paused.
 class Printer : public engine::Component {
  public:
   void Print(const std::string& text);
   bool IsPrinting() const { return isPrinting; }
-  // Shows the rest as soon as the letter that is being typed is there.
+  // Shows the whole text as soon as the next letter is due.
   void ForcePrintAll() { isPrinting = false; }
-  // Stops, and empties the label.
+  // Stops typing and empties the label.
   void Reset();
 
   static void Describe(engine::Description<Printer>& d);
@@ -29,7 +30,7 @@ class Printer : public engine::Component {
   void ShowEndMark(bool shown);
 
   engine::Ref<engine::Label> textLabel;
-  engine::Ref<engine::SceneObject> endMark;  // seen when all is there; may be none
+  engine::Ref<engine::SceneObject> endMark;  // shown when the text is complete; optional
   bool isPrinting = false;
 };
 

@@ -13,7 +13,7 @@ ENGINE_CLASS(RewardedAdFallback);
 
 namespace {
 
-// Null where the platform has films.
+// The engine's stand-in for advertising. Null on devices that have real ads.
 engine::LocalAdvertising* OwnFilms() {
   auto* services = engine::World::Current().Find<engine::Services>();
   return services ? dynamic_cast<engine::LocalAdvertising*>(services->advertising.get()) : nullptr;

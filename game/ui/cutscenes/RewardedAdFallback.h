@@ -12,8 +12,8 @@ namespace game {
 class CutsceneAsset;
 class CutscenePlayer;
 
-// Shows a short story of our own where a player watches a film for a reward, on devices that have
-// no others. The game stands still, and each picture stays its time.
+// Shows a short story where players of other devices watch an ad for a reward. Used on devices that
+// have no ads. The game is paused meanwhile, and each picture stays for a fixed time.
 class RewardedAdFallback : public engine::Component {
  public:
   static void Describe(engine::Description<RewardedAdFallback>& d);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Lets fingers through where its image can't be seen.
+// Lets clicks and taps through where its image is transparent.
 class ImageSetClickArea : public engine::Component {
  public:
   static void Describe(engine::Description<ImageSetClickArea>&) {}

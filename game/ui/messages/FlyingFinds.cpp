@@ -40,11 +40,11 @@ void FlyingPickups::OnPickedUp(Item& item, engine::Vector2 place) {
   StartRoutine(Fly(&picture, camera->WorldToScreen(place), SoundOf(item)));
 }
 
-// Up in a bow, and the faster the nearer it is.
+// Moves the icon to the button in an arc, faster and faster.
 engine::Routine FlyingPickups::Fly(engine::Ref<engine::Image> picture, engine::Vector2 from,
                                    engine::Ref<engine::AudioClip> arrival) {
   constexpr float duration = 0.45f;
-  constexpr float rise = 0.35f;  // of the way
+  constexpr float rise = 0.35f;  // the height of the arc grows with this factor
   for (float time = 0; time < duration; time += Time().Delta()) {
     const float share = std::pow(time / duration, 1.6f);
     const engine::Vector2 to = Object().Position();

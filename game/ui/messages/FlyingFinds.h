@@ -16,8 +16,8 @@ namespace game {
 
 class Item;
 
-// Lets what the player has found fly from where it lay into the button on its object: the bag. What
-// is precious is heard when it gets there.
+// Shows how an item that the hero picks up flies into the bag: its icon moves from where the item
+// lay to the button on this component's object. The sound at the end tells how rare the item is.
 class FlyingPickups : public engine::Component {
  public:
   static void Describe(engine::Description<FlyingPickups>& d);

@@ -1,4 +1,4 @@
-// Buttons for what the player can use where it stands.
+// Buttons for the things that the hero can use from where it stands.
 #pragma once
 
 #include <vector>
@@ -18,14 +18,14 @@ class IInteractable;
 class Player;
 class Toucher;
 
-// Shows one thing that can be used, and uses it when it is tapped. Hidden without one.
+// The button of one thing that the hero can use. Hidden while there is none.
 class InteractTranslation : public engine::Component, public engine::IWorldButton {
  public:
   void Initialize(Player& newPlayer);
   void SetTranslation(IInteractable* newInteractable);
   void Interact();
   engine::SceneObject* WorldTarget() const override;
-  // The most urgent is what keys use.
+  // The hotkey uses the button with the highest urgency.
   int Urgency() const;
 
   static void Describe(engine::Description<InteractTranslation>& d);
@@ -36,17 +36,19 @@ class InteractTranslation : public engine::Component, public engine::IWorldButto
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Image> iconImage;
   engine::Ref<Player> player;
-  engine::Ref<engine::Component> shown;  // the one that the interactable is
+  engine::Ref<engine::Component> shown;  // the interactable, as a component
   IInteractable* interactable = nullptr;
 };
 
-// The most important ones within reach, as many as there are buttons; what finds no room in the bag
-// comes last, and takes no other's button. Keys take what lies there, then do what a quest asks
-// for, before they use the first: nobody leaves without it.
+// Shows the most important things within the hero's reach, as many as there are buttons. Items that
+// don't fit into the bag come last, so that they don't take a button from anything else.
+//
+// The hotkey doesn't simply use the first button: it first picks up items from the ground, then
+// does what a quest asks for. So a player who uses only the key misses neither.
 class InteractorUI : public engine::Component, public engine::IWorldButton {
  public:
   void Initialize(Player& player);
-  // By a key.
+  // Called by the hotkey.
   void Use() { ForKeys().Interact(); }
   engine::SceneObject* WorldTarget() const override { return ForKeys().WorldTarget(); }
 

@@ -15,14 +15,14 @@
 namespace game {
 namespace {
 
-// All in seconds.
+// Times are in seconds.
 constexpr float messageTime = 3;
 constexpr float fadeTime = 0.5f;
 constexpr float shrinkTime = 0.5f;
 constexpr float lettersReadInASecond = 20;
 constexpr float warningFadeSpeed = 2;
 
-// Letters, not bytes.
+// Counts letters, not bytes: a letter can consist of several bytes.
 std::size_t CountLetters(const std::string& text) {
   return static_cast<std::size_t>(
       std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
@@ -63,7 +63,7 @@ engine::Routine GameMessageUI::Shrink(float duration, std::function<void()> onEn
     layoutElement->SetPreferredHeight(std::max(left, 0.0f));
     co_yield engine::NextFrame{};
   }
-  layoutElement->SetPreferredHeight({});  // as high as its text
+  layoutElement->SetPreferredHeight({});  // back to the height of the text
   Object().SetActive(false);
   onEnd();
 }
@@ -112,7 +112,7 @@ void InGameWarning::ShowText(const std::string& newText, const engine::Color& co
   if (newText == text->Text()) return;
   Object().SetLocalScale({1, 1});
   text->SetColor(color.WithAlpha(maxOpacity));
-  // A dark shade of the same colour takes the glare from it.
+  // The outline is a dark shade of the same colour, which makes the text less glaring.
   constexpr float shade = 0.16f;
   text->SetOutlineColor({color.r * shade, color.g * shade, color.b * shade});
   if (plate) plate->SetAlpha(maxOpacity);

@@ -1,4 +1,4 @@
-// What tells the player that something has happened.
+// Messages on the screen about what happens in the game.
 #pragma once
 
 #include <deque>
@@ -21,7 +21,8 @@ namespace game {
 
 class FadeUI;
 
-// A row of the log. Fades in, stays for a while, fades out and makes room for those below.
+// One row of the message log. It fades in, stays for a while and fades out. Then it shrinks, so
+// that the rows below it move up.
 class GameMessageUI : public engine::Component {
  public:
   void Initialize(const LogMessage& message, float duration, std::function<void()> onEnd);
@@ -38,7 +39,7 @@ class GameMessageUI : public engine::Component {
   engine::Ref<engine::Label> text;
 };
 
-// The log. Messages wait in line until one of its rows is free; none is lost.
+// The message log. Messages wait in a queue until a row is free, so none is lost.
 class GameLogUI : public engine::Component {
  public:
   static void Describe(engine::Description<GameLogUI>& d);
@@ -55,9 +56,9 @@ class GameLogUI : public engine::Component {
   std::deque<LogMessage> messages;
 };
 
-// The latest warning, large, for as long as it takes to read it. The same one again changes
-// nothing while it is shown. Runs in real time. It lies on every window that is open, and whatever
-// opens later covers it.
+// Shows the latest warning in large letters, for as long as it takes to read it. Repeating a
+// warning that is still shown changes nothing. Runs in real time. The warning is drawn above all
+// windows that are open, but windows that open later cover it.
 class InGameWarning : public engine::Component {
  public:
   void ShowText(const std::string& newText, const engine::Color& color);
@@ -71,10 +72,10 @@ class InGameWarning : public engine::Component {
   engine::Routine Pop();
 
   engine::Ref<engine::Label> text;
-  engine::Ref<engine::Image> plate;  // behind it, and fades with it
+  engine::Ref<engine::Image> plate;  // behind the text; fades with it
   float minSize = 1;
   float maxSize = 1.1f;
-  float growFactor = 1;  // a second
+  float growFactor = 1;  // change of scale per second
   float minOpacity = 0;
   float maxOpacity = 1;
 };

@@ -10,7 +10,8 @@ class Label;
 
 namespace game {
 
-// Counts hits that follow each other within a second. It only shows what they would be worth.
+// Counts hits that follow each other within a second, and shows a damage factor that grows with
+// them. The factor is only shown: it doesn't change the damage.
 class Combo : public engine::Component {
  public:
   void OnHit();

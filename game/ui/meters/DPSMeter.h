@@ -11,8 +11,8 @@ namespace game {
 
 class Character;
 
-// How much damage the players' side does in a second of the present fight, while the player wants
-// to see it.
+// Shows how much damage per second the hero's side deals in the current fight. Hidden unless the
+// player has turned it on in the settings.
 class DPSMeter : public engine::Component {
  public:
   static void Describe(engine::Description<DPSMeter>& d);
@@ -29,7 +29,7 @@ class DPSMeter : public engine::Component {
   void OnDamageDealt(float damage, Character* attacker);
 
   engine::Ref<engine::Label> text;
-  // Seconds until the fight counts as over, and until the text is written anew.
+  // Seconds until the fight counts as over, and seconds until the text is updated.
   float resetTimer = 0;
   float updateTextTimer = 0;
   float damageDealt = 0;

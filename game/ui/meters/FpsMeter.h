@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-// Counts the frames of a second and writes the number, in green, yellow or red.
+// Measures the frames per second, and shows them in green, yellow or red.
 class FrameCounter : public engine::Component {
  public:
   static engine::Color PickColor(int fps);
@@ -28,7 +28,7 @@ class FrameCounter : public engine::Component {
   float frequency = 0.5f;  // seconds between two measurements
 };
 
-// Shown in all scenes while the player wants to see it.
+// Shows the frames per second in all scenes, if the player has turned this on in the settings.
 class FpsMeter : public FrameCounter {
  public:
   static void Describe(engine::Description<FpsMeter>& d);

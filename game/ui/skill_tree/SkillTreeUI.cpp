@@ -45,7 +45,7 @@ float MiddleOnScreen(engine::SceneObject& object) {
 
 }  // namespace
 
-// The side on which it doesn't cover the node.
+// Moves this window to the side of the screen on which it doesn't cover the node.
 void NodeWindowUI::MoveAside(const NodeUI& shown) {
   constexpr engine::Vector2 fromEdge{24, -4};
   bool left = MiddleOnScreen(shown.Object()) > MiddleOnScreen(*Object().Parent()) + 1;
@@ -86,7 +86,7 @@ void NodeWindowUI::Close() {
   animator->CloseWindow();
 }
 
-// With the whole tree. Whoever comes back begins anew.
+// Closing the skill tree closes this window, too. No node is chosen when the player comes back.
 void NodeWindowUI::OnDisable() {
   nodeUI = nullptr;
   targeter->Object().SetActive(false);

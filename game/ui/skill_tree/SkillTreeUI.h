@@ -1,4 +1,4 @@
-// The screen on which a player looks at the skill tree and learns from it.
+// The screen on which the player sees the skill tree and learns its nodes.
 #pragma once
 
 #include <map>
@@ -27,7 +27,8 @@ class Player;
 class SkillTree;
 class UIAnimator;
 
-// Tells about one node, and lets the player learn it. Closed by a second touch of the same node.
+// Shows one node of the tree and lets the player learn it. A second tap on the same node closes
+// this window.
 class NodeWindowUI : public engine::Component {
  public:
   void Open(NodeUI& shown);
@@ -45,7 +46,7 @@ class NodeWindowUI : public engine::Component {
   engine::Ref<UIAnimator> animator;
   engine::Ref<NodeTranslation> translation;
   engine::Ref<engine::SceneObject> buttonObject;
-  // Lies on the chosen node; below this window while there is none.
+  // Marks the chosen node, as its child. While no node is chosen, it is a child of this window.
   engine::Ref<engine::Image> targeter;
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Label> descriptionText;
@@ -54,9 +55,9 @@ class NodeWindowUI : public engine::Component {
 
 class SkillTreeUI : public engine::Component, public IPlayerView {
  public:
-  // Once, before play begins.
+  // Call this once, before play begins.
   void Initialize(Player& player) override;
-  // Gives all points back, after a question.
+  // Gives all points back, after the player has agreed.
   void Reset();
 
   static void Describe(engine::Description<SkillTreeUI>& d);
@@ -72,18 +73,18 @@ class SkillTreeUI : public engine::Component, public IPlayerView {
   engine::Ref<engine::RectTransform> content;
   engine::Ref<NodeWindowUI> nodeWindow;
   engine::Ref<engine::Label> pointsText;
-  // Draws attention while there are points.
+  // Draws the player's attention while there are points to spend.
   engine::Ref<engine::SceneObject> textEffect;
   engine::TemplateOf<NodeUI> nodeUITemplate;
   engine::TemplateOf<LineUI> lineUITemplate;
-  engine::Ref<engine::Button> resetButton;  // of use once something is learned
+  engine::Ref<engine::Button> resetButton;  // disabled while only the start node is learned
   engine::Ref<SkillTree> skillTree;
   std::map<std::string, engine::Ref<NodeUI>> nodesUI;
   std::vector<engine::Ref<LineUI>> linesUI;
   bool dirty = false;
 };
 
-// Tells elsewhere that there are points to spend.
+// Shows on another screen how many points the hero can spend in the skill tree.
 class PointsObserver : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override;

@@ -1,4 +1,4 @@
-// What the screen of the skill tree is made of: a view for each node and each link.
+// The parts of the skill tree's screen: a view for each node, and one for each connection.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -15,7 +15,7 @@ namespace game {
 class SkillTreeNode;
 class StretcherUI;
 
-// Paints a node, in the tree or alone.
+// Shows the icon and the frame of a node, in the tree or elsewhere.
 class NodeTranslation : public engine::Component {
  public:
   void Translate(const SkillTreeNode& node);
@@ -35,10 +35,10 @@ class NodeUI : public engine::Component {
   void Initialize(SkillTreeNode& shown);
   void UpdateUI() { translation->Translate(*node); }
   SkillTreeNode& Node() const { return *node; }
-  // By the node's button.
+  // Called by the node's button.
   void Click() { Clicked(*this); }
   void Unlearn();
-  // Tells the log how large it is.
+  // Writes the size of the node into the log.
   void Test();
 
   engine::Event<NodeUI&> Clicked;

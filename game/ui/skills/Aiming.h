@@ -1,4 +1,5 @@
-// How a player aims what is thrown in an arc: with a stick that shows where it would fly.
+// Aiming of skills that throw something in an arc: a joystick on the screen, and a preview of the
+// flight.
 #pragma once
 
 #include <cstdint>
@@ -15,21 +16,22 @@ class RectTransform;
 
 namespace game {
 
-// What a skill tells that is aimed with the stick.
+// What a SkillJoystick needs to know about the skill that the player aims.
 class IAimableSkill {
  public:
   virtual ~IAimableSkill() = default;
-  // In units a second, at full strength.
+  // The speed at full strength, in units per second.
   virtual float Force() const = 0;
   virtual float Gravity() const = 0;
-  // What stops the flight.
+  // The layers on which colliders stop the flight.
   virtual std::uint32_t LayerMask() const = 0;
   virtual const engine::SceneObject& SpawnPoint() const = 0;
-  // The skill's own limits on where it can be thrown.
+  // Changes the aimed direction and strength to what the skill allows.
   virtual engine::Vector2 FilterInput(engine::Vector2 input) const = 0;
 };
 
-// Marks the first quarter of a second of a flight, and where it ends.
+// Shows the first quarter of a second of a flight as points, and the spot where the flight ends if
+// that comes earlier.
 class TrajectoryDrawer : public engine::Component {
  public:
   void Draw(const engine::SceneObject& spawnPoint, engine::Vector2 velocity, float gravityScale,
@@ -52,8 +54,8 @@ class TrajectoryDrawer : public engine::Component {
   engine::Ref<engine::SceneObject> hitPoint;
 };
 
-// Appears while a skill is being aimed, and tells where the player has let go. It needs a live
-// skill: one that goes away meanwhile just ends the aiming.
+// Appears while the player aims a skill, and raises ReleaseEvent when the player lets go. If the
+// skill is destroyed meanwhile, the joystick disappears.
 class SkillJoystick : public engine::Component,
                       public engine::IPointerDown,
                       public engine::IDrag,
@@ -62,9 +64,9 @@ class SkillJoystick : public engine::Component,
   engine::Event<engine::Vector2> MoveEvent;
   engine::Event<engine::Vector2> ReleaseEvent;
 
-  // The component that the skill is.
+  // Shows the joystick for this skill. The component has to implement IAimableSkill.
   void Enable(engine::Ref<engine::Component> aimable);
-  // No longer than 1.
+  // The aimed direction, with a length of at most 1.
   engine::Vector2 GetInput() const { return input; }
   bool Touched() const { return touched; }
   void UpdateMove(engine::Vector2 push);

@@ -14,13 +14,13 @@ namespace game {
 
 class Skill;
 
-// The dark sector that gives a button free again, with the seconds that are left: whole ones, then
-// tenths.
+// Shows a cooldown on a button: a dark sector that shrinks, and the number of seconds left. The
+// last second is counted in tenths.
 class CooldownShower : public engine::Component {
  public:
   void SetState(float duration, float left);
   void ResetState() { SetState(0, 0); }
-  // Each text is made once for the whole run.
+  // Keeps all texts that it has made, so that a countdown doesn't make new ones in each frame.
   static const std::string& GetString(float value);
 
   static void Describe(engine::Description<CooldownShower>& d);
@@ -31,10 +31,10 @@ class CooldownShower : public engine::Component {
   engine::Ref<engine::Label> cooldownLabel;
 };
 
-// Covers a skill's button only while no charge is left.
+// Shows a skill's cooldown on its button, but only while the skill has no charge left.
 class SkillCooldownShower : public engine::Component {
  public:
-  // Of two in a row, the first one stays until ResetSkill.
+  // Does nothing while another skill is set. Call ResetSkill first.
   void SetSkill(Skill* newSkill);
   void ResetSkill();
 

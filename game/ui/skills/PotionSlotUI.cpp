@@ -40,7 +40,7 @@ void PotionSlotUI::UpdateUI() {
   icon->SetSprite(potionUser->SelectedPotionAsset()->Icon());
   const int amount = potionUser->SelectedPotionAmount();
   amountText->SetText(std::to_string(amount));
-  // So that nobody counts on it in a fight.
+  // Make it obvious that no potion is left, so that the player doesn't rely on one in a fight.
   constexpr engine::Color full{1, 1, 1}, empty{1, 1, 1, 0.3f}, red{1, 0.49f, 0.42f};
   icon->SetColor(amount > 0 ? full : empty);
   amountText->SetColor(amount > 0 ? full : red);

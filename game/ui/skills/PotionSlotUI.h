@@ -17,12 +17,12 @@ class CooldownShower;
 class PotionUser;
 class PressedLook;
 
-// Drinks the selected potion. Hidden while there is none.
+// The button that drinks the selected potion. Hidden while no potion is selected.
 class PotionSlotUI : public engine::Component,
                      public engine::IPointerDown,
                      public engine::IPointerUp {
  public:
-  // Of a player who can't carry potions, too.
+  // If the hero can't carry potions, the button stays hidden.
   void Initialize(engine::SceneObject& player);
 
   void OnPointerDown(const engine::PointerEvent&) override;
@@ -40,9 +40,9 @@ class PotionSlotUI : public engine::Component,
   engine::Ref<engine::Image> icon;
   engine::Ref<engine::Label> amountText;
   engine::Ref<CooldownShower> cooldownShower;
-  engine::Ref<engine::SceneObject> barred;  // shown while its user can't drink
+  engine::Ref<engine::SceneObject> barred;  // shown while the hero can't drink
   engine::Ref<PressedLook> look;
-  engine::AuthoredEvent<> lacked;  // it was asked for, and there is none left
+  engine::AuthoredEvent<> lacked;  // raised when the button is pressed but no potion is left
   engine::Ref<PotionUser> potionUser;
 };
 

@@ -60,7 +60,8 @@ void SkillButton::OnFocus(bool focused) {
 
 bool SkillButton::Cast() {
   if (!skill) return false;
-  // Or it would go to where he came from whenever no physics step lies between the two taps.
+  // Turn now: the body turns only with the next physics step, and a quick tap would cast in the old
+  // direction.
   Walk* walk = skill->Owner().Walk();
   if (walk) walk->TurnToInput();
   const bool casts = skill->Owner().SkillCaster().TryCast(*skill);
@@ -127,7 +128,7 @@ void SkillSlotUI::Initialize(SkillSlot& slot) {
 void SkillSlotUI::UpdateSkillSlot() {
   EmptySlot();
   Skill* skill = skillSlot->Skill();
-  // An empty button would only cover what one runs towards.
+  // Hide the button of an empty slot, which would only cover a part of the world.
   Object().SetActive(skill != nullptr);
   if (!skill) return;
   ChangeSkill(skill);
@@ -177,7 +178,7 @@ void PlayerSkillsUI::Initialize(Player& newPlayer) {
   player->Levels().LvlUpEvent.Add(this, &PlayerSkillsUI::AnnounceSkills);
 }
 
-// He learns them right after this event.
+// The hero learns the new skills right after this event, so look for those that aren't learned yet.
 void PlayerSkillsUI::AnnounceSkills() {
   ActiveSkillsManager& skills = *player->ActiveSkillsManager();
   if (!std::ranges::all_of(skills.SkillSlots(), &SkillSlot::HasSkill)) return;

@@ -1,4 +1,4 @@
-// The buttons that cast the player's skills for as long as they are held.
+// Buttons that cast the hero's skills for as long as they are held.
 #pragma once
 
 #include <vector>
@@ -26,9 +26,10 @@ class SkillEnergyShower;
 class SkillJoystick;
 class SkillTranslation;
 
-// Casts one skill, again and again until all fingers and keys have let go. A short tap during
-// another cast counts when that is over. What lacks mana or rage is shown at each press, and each
-// time it runs dry while the button is held.
+// Casts one skill, again and again until all fingers and keys have released the button. A short tap
+// during another cast is remembered until that cast is over. If the hero has too little mana or
+// rage, the button shows this once for each press, and again when the hero runs out of it while the
+// button is held.
 class SkillButton : public engine::Component,
                     public engine::IPointerDown,
                     public engine::IPointerUp {
@@ -56,14 +57,15 @@ class SkillButton : public engine::Component,
   int fingers = 0;
   engine::AuthoredEvent<> lackedMana;
   engine::AuthoredEvent<> lackedRage;
-  engine::Ref<engine::SceneObject> barred;  // seen while the caster is stunned, say
+  // Shown while the hero can't attack, for example when stunned.
+  engine::Ref<engine::SceneObject> barred;
   bool lackShown = false;
 };
 
-// For one particular skill, such as the dash.
+// The button of one particular skill, such as the dash.
 class SimpleSkillSlotUI : public SkillButton {
  public:
-  // None hides the button.
+  // Null hides the button.
   void Initialize(Skill* newSkill);
 
   static void Describe(engine::Description<SimpleSkillSlotUI>& d);
@@ -73,7 +75,8 @@ class SimpleSkillSlotUI : public SkillButton {
   engine::Ref<SkillCooldownShower> cooldownShower;
 };
 
-// For whatever skill lies in one of the player's slots, with all that there is to know about it.
+// The button of one of the hero's skill slots. It always casts the skill that is in the slot, and
+// shows its cooldown, charges, energy and mana cost.
 class SkillSlotUI : public SkillButton {
  public:
   void Initialize(SkillSlot& slot);
@@ -92,12 +95,12 @@ class SkillSlotUI : public SkillButton {
   engine::Ref<ChargesShower> chargesShower;
   engine::Ref<SkillEnergyShower> energyShower;
   engine::Ref<SkillJoystick> joystick;
-  // Its parent is the badge around it.
+  // The label's parent is the badge around it, which is hidden when the skill costs no mana.
   engine::Ref<engine::Label> manaCostText;
   engine::Ref<SkillSlot> skillSlot;
 };
 
-// Buttons in the order of the player's slots.
+// The buttons of the hero's skill slots, in the order of the slots.
 class PlayerSkillsUI : public engine::Component {
  public:
   void Initialize(Player& newPlayer);
@@ -105,7 +108,8 @@ class PlayerSkillsUI : public engine::Component {
   static void Describe(engine::Description<PlayerSkillsUI>& d);
 
  private:
-  // Those for which no button is free, so that nothing else would say that they are there.
+  // Tells the player which skills the hero has unlocked, if all slots are full. If one is free, the
+  // new skill appears there, which says enough.
   void AnnounceSkills();
 
   engine::Ref<Player> player;

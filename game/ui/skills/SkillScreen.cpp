@@ -96,8 +96,9 @@ void SkillEquipWindow::SetSkill(std::size_t slot) {
 
 engine::Routine SkillEquipWindow::Fly(engine::Vector2 to) {
   engine::SceneObject& tile = skillToEquipTranslation->Object();
-  const float pixels = tile.Scale().x;  // to a unit
-  // The position that the tile gives back has a rounding error, and might never equal "to".
+  const float pixels = tile.Scale().x;  // pixels per unit of the user interface
+  // Count the position here. The one that the tile returns has a rounding error, and might never
+  // equal "to".
   engine::Vector2 place = tile.Position();
   while (place != to) {
     co_yield engine::NextFrame{};
@@ -204,13 +205,13 @@ void AllSkillsUI::OnEnable() {
 void AllSkillsUI::Choose(SkillUI& entry) {
   skillWindow->Open(entry.ShownSkill());
   skillPointer->SetParent(&entry.Object(), engine::Keep::LocalPlace);
-  skillPointer->SetSiblingIndex(0);  // behind the rank
+  skillPointer->SetSiblingIndex(0);  // behind the label of the rank
   skillPointer->GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
 }
 
 void AllSkillsUI::UpdatePoints() {
   pointsLabel->SetText(std::to_string(manager->Points()));
-  // The next rank may have become too dear.
+  // The price of the next rank is red if there are too few points.
   skillWindow->UpdateVisuals();
 }
 

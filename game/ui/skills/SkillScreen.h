@@ -1,4 +1,4 @@
-// Where the player improves skills and puts them under its thumbs.
+// The screen on which the player improves skills and puts them on buttons.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ class Player;
 class SkillTranslation;
 struct ClassSkill;
 
-// One skill in the list.
+// One skill in the list of all skills.
 class SkillUI : public engine::Component {
  public:
   void Initialize(const ClassSkill& shown, std::function<void(SkillUI&)> onChosen);
@@ -48,7 +48,7 @@ class SkillUI : public engine::Component {
   std::function<void(SkillUI&)> onClick;
 };
 
-// One of the player's five slots.
+// One of the hero's skill slots, as SkillEquipWindow shows it.
 class SkillEquipSlotUI : public engine::Component {
  public:
   void SetTranslation(Skill* skill, std::function<void()> onClicked);
@@ -61,7 +61,7 @@ class SkillEquipSlotUI : public engine::Component {
   std::function<void()> clickAction;
 };
 
-// Asks into which slot a skill is to go, and lets it fly there.
+// Asks the player into which slot a skill should go, and moves its icon there.
 class SkillEquipWindow : public Window {
  public:
   void Initialize(ActiveSkillsManager& ownManager) { manager = &ownManager; }
@@ -81,7 +81,7 @@ class SkillEquipWindow : public Window {
   bool flies = false;
 };
 
-// All about one skill: what it does, what its next rank brings and costs.
+// Shows everything about one skill: what it does, what its next rank improves, and what that costs.
 class SkillWindow : public engine::Component {
  public:
   void Open(Skill& shown);
@@ -89,7 +89,7 @@ class SkillWindow : public engine::Component {
   void UpgradeSkill();
   void EquipSkill();
 
-  // The player wants a rank that he has too few points for.
+  // Raised when the player wants a rank but has too few skill points.
   engine::AuthoredEvent<> TooDearEvent;
 
   static void Describe(engine::Description<SkillWindow>& d);
@@ -103,7 +103,7 @@ class SkillWindow : public engine::Component {
   engine::Ref<SkillTranslation> skillTranslation;
   engine::Ref<engine::Label> nameText;
   engine::Ref<ExpandableSlider> rankSlider;
-  engine::Ref<engine::Label> sentenceLabel;  // what it does, in words
+  engine::Ref<engine::Label> sentenceLabel;  // one sentence about what the skill does
   engine::Ref<engine::Label> descriptionLabel;
   engine::Ref<engine::Label> nextRankLabel;
   engine::Ref<engine::SceneObject> equipButton;
@@ -114,7 +114,7 @@ class SkillWindow : public engine::Component {
 
 class AllSkillsUI : public engine::Component, public IPlayerView {
  public:
-  // Once, before it is first shown.
+  // Call this once, before the screen is shown for the first time.
   void Initialize(Player& player) override;
 
   static void Describe(engine::Description<AllSkillsUI>& d);
@@ -132,13 +132,14 @@ class AllSkillsUI : public engine::Component, public IPlayerView {
   engine::Ref<SkillEquipWindow> skillEquipWindow;
   engine::Ref<engine::SceneObject> activeSkillContent;
   engine::TemplateOf<SkillUI> skillUITemplate;
-  // Lies on the chosen entry.
+  // Marks the chosen entry of the list.
   engine::Ref<engine::SceneObject> skillPointer;
   AutoIncreasedList<SkillUI*> skillUIs{[this] { return MakeEntry(); }};
   engine::Ref<ActiveSkillsManager> manager;
 };
 
-// Lights up wherever the way leads to the skills, while a learned one can be paid its next rank.
+// Shows a sign on buttons that lead to the skills, while the hero can pay for the next rank of a
+// learned skill.
 class SkillPointsHint : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override;
@@ -146,7 +147,7 @@ class SkillPointsHint : public engine::Component, public IPlayerView {
   static void Describe(engine::Description<SkillPointsHint>& d);
 
  private:
-  void OnLvlChanged(int) { UpdateSign(); }  // it may have opened a skill
+  void OnLvlChanged(int) { UpdateSign(); }  // a new level may have unlocked a skill
   void UpdateSign();
 
   engine::Ref<engine::SceneObject> sign;

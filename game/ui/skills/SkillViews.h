@@ -15,7 +15,7 @@ class EnergySkill;
 class Skill;
 class SpriteGroup;
 
-// The icon in the frame of its rank. Without a skill, nothing.
+// Shows a skill's icon in a frame that depends on the skill's rank. Hidden without a skill.
 class SkillTranslation : public engine::Component {
  public:
   void SetTranslation(Skill* newSkill);
@@ -30,12 +30,12 @@ class SkillTranslation : public engine::Component {
   void UpdateVisuals();
 
   engine::Ref<engine::Image> skillImage;
-  engine::Ref<engine::Image> rankFrame;  // may be none
-  engine::Ref<SpriteGroup> rankFrames;   // by rank
+  engine::Ref<engine::Image> rankFrame;  // optional
+  engine::Ref<SpriteGroup> rankFrames;   // one frame for each rank, beginning with rank 0
   engine::Ref<Skill> skill;
 };
 
-// How many charges are left, for skills that have several.
+// Shows how many charges are left. Hidden for skills that can have only one.
 class ChargesShower : public engine::Component {
  public:
   void SetState(int current, int maximum);
@@ -48,7 +48,8 @@ class ChargesShower : public engine::Component {
   engine::Ref<CircleSegmenter> segmenter;
 };
 
-// Lies over the button while the skill is being cast. Those without a cooldown would only flicker.
+// Covers the button while its skill is being cast. Skills without a cooldown aren't covered: their
+// casts are so short that the cover would flicker.
 class CastShower : public engine::Component {
  public:
   void SetSkill(Skill* newSkill);
@@ -66,7 +67,7 @@ class CastShower : public engine::Component {
   engine::Ref<Skill> skill;
 };
 
-// The store of a skill that is fed by energy of its own.
+// Shows how much energy an EnergySkill has. Hidden for other skills.
 class SkillEnergyShower : public engine::Component {
  public:
   void SetSkill(Skill* skill);

@@ -21,10 +21,11 @@ namespace game {
 namespace {
 
 constexpr float offerSeconds = 5;
-// Too late for a press that wasn't meant for the window that comes next.
+// In the last part of this time the ad button is disabled. Otherwise a late tap on it could hit the
+// window that takes its place.
 constexpr float lastPress = 0.5f;
 
-// What there is to do, and what becomes of a place to which no way leads back.
+// Adds a warning about what is lost, if the hero is in a location that can't be entered again.
 std::string WithLoss(const std::string& wayOn, const std::string& loss) {
   return LocationManager::Instance()->IsHereOnlyOnce() ? wayOn + " " + loss : wayOn;
 }
@@ -50,7 +51,7 @@ void GameOverScript::Describe(engine::Description<GameOverScript>& d) {
 
 void GameOverScript::OnOpened() {
   std::string text = WithLoss(Localize("GetUpInTown"), Localize("LostByFall"));
-  // Whoever doesn't know falls again and again.
+  // Mention broken gear: a player who doesn't notice it would die again and again.
   if (WearsBrokenGear(*Player::Current())) text += " " + Localize("GearIsBroken");
   descriptionLabel->SetText(text);
   StartRoutine(ShowButton());
@@ -68,7 +69,7 @@ engine::Routine GameOverScript::ShowButton() {
 }
 
 void GameOverScript::ReviveInTown() {
-  // A second tap while the window closes finds a living player.
+  // The window takes a moment to close. If the player taps again, the hero is already alive.
   Player* player = Player::Current();
   if (!player || !player->Dead()) return;
   LocationManager::Instance()->LoadLastRespawnLocation();
@@ -135,7 +136,7 @@ void ReviveScript::RewardedVideoWatched() {
 }
 
 void ReviveScript::VideoWasNotWatched() {
-  // Who watches a film can't decline it any more.
+  // The player can't decline any more while an ad is being shown.
   if (isOver || isStopped) return;
   gameOverPanel->Open();
   End();

@@ -1,4 +1,4 @@
-// What a player who has died can choose from.
+// The windows that open when the hero has died.
 #pragma once
 
 #include "engine/time/Routines.h"
@@ -13,7 +13,7 @@ class Slider;
 
 namespace game {
 
-// The only way on leads to the last town.
+// Leads the dead hero back to the last town. The window can't be closed in another way.
 class GameOverScript : public Window {
  public:
   void Close() override {}
@@ -31,8 +31,8 @@ class GameOverScript : public Window {
   engine::Ref<engine::CanvasGroup> reviveInTownButton;
 };
 
-// Offers to get up on the spot for watching a film, for a few seconds. After that, or when the
-// player declines, the game is over.
+// Offers for a few seconds to revive the hero on the spot, if the player watches an ad. If the
+// player declines or the time is over, the GameOverScript window follows.
 class ReviveScript : public Window {
  public:
   void OpenRevive();
