@@ -14,13 +14,14 @@ namespace game {
 class TabsPanel;
 class Tick;
 
-// The ticks of one filter, by the value that each stands for. Greyed out while its kind of items is
-// off; gone for kinds without such a filter.
+// The ticks of one filter, each for one value, such as a rarity. They are greyed out while their
+// kind of items isn't collected, and hidden for kinds of items without such a filter.
 class FilterPanel : public engine::Component {
  public:
   static void Describe(engine::Description<FilterPanel>& d);
 
-  // The values as numbers; null for none.
+  // Gives access to a filter, whose values are passed as numbers. The functions are empty if there
+  // is no filter.
   struct Filter {
     std::function<bool(int)> getValue;
     std::function<void(int, bool)> setValue;
@@ -40,14 +41,14 @@ class FilterPanel : public engine::Component {
   void CheckSelection();
 
   engine::Ref<engine::CanvasGroup> canvasGroup;
-  // Nothing will be taken like this.
+  // Warns that no tick is set, so that nothing will be collected.
   engine::Ref<engine::SceneObject> warningPanel;
   std::vector<ValueTick> ticks;
   Filter filter;
   bool listens = false;
 };
 
-// Says what the player wants to pick up by itself: a tab for each kind of items.
+// The player's settings for picking up items automatically. Each kind of items has a tab.
 class AutoCollectPanel : public engine::Component {
  public:
   static void Describe(engine::Description<AutoCollectPanel>& d);
@@ -66,7 +67,7 @@ class AutoCollectPanel : public engine::Component {
   engine::Ref<FilterPanel> subrarityFilterPanel;
   engine::Ref<FilterPanel> equipmentTypeFilterPanel;
   engine::Ref<AutoCollect> autoCollect;
-  AutoCollect::Block* block = nullptr;  // of that
+  AutoCollect::Block* block = nullptr;  // belongs to autoCollect
 };
 
 }  // namespace game

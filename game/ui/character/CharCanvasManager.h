@@ -22,9 +22,10 @@ class ItemSlot;
 class Location;
 class Player;
 
-// The screens of the player's own things, and of those who work on them: a few panels side by side,
-// mostly the bag and what belongs to it. The game stands still meanwhile, and what was changed is
-// saved when they close. A panel is a child of this canvas, and is opened by its name.
+// The screens of the hero's things, and those of NPCs who work on them, such as the smith. A screen
+// consists of a few panels side by side, usually with the bag among them. The game is paused
+// meanwhile, and changes are saved when the screen closes. Each panel is a child of this canvas,
+// and is opened by its name.
 class CharCanvasManager : public Window,
                           public IPlayerView,
                           public SceneSingleton<CharCanvasManager> {
@@ -33,11 +34,13 @@ class CharCanvasManager : public Window,
 
   void OpenBag();
   void OpenMap();
-  // Where there is room for one of them only.
+  // Shows the equipment in place of the bag, or the other way round, on screens that have room for
+  // only one of them.
   void SwapInventoryAndEquipment();
-  // The bag on the right, and beside it the panel of that name.
+  // Opens a screen with the bag on the right, and the panel of this name beside it.
   engine::SceneObject& OpenPanel(const std::string& name);
-  // For who has something to tell it: OpenPanel<CraftingUI>("CraftPanel").Open(table).
+  // Also returns a component of the panel, so that the caller can pass something to it:
+  // OpenPanel<CraftingUI>("CraftPanel").Open(table).
   template <class T>
   T& OpenPanel(const std::string& name) {
     return *OpenPanel(name).template Get<T>();
@@ -53,19 +56,19 @@ class CharCanvasManager : public Window,
   void PlaceAt(const std::string& name, engine::Vector2 position);
   void BeginGroup();
   void AskHowMany(ItemSlot& from, ItemSlot& to);
-  // A journey may have begun in here.
+  // The hero may start a journey from one of these panels.
   void OnPlaceLeft(Location&) { Close(); }
 
   engine::Ref<EquipmentUI> equipmentUI;
   engine::Ref<ItemContainerUI> inventoryUI;
   engine::Ref<engine::AudioClip> openSound;
   engine::Ref<engine::AudioClip> closeSound;
-  // From the middle.
+  // Relative to the middle of the canvas.
   engine::Vector2 leftPosition{-155, -15};
   engine::Vector2 rightPosition{155, -15};
 };
 
-// Lets things in the world open one of these panels.
+// Lets objects in the world open one of these panels.
 class CharCanvasCaller : public engine::Component {
  public:
   void OpenPanel(const std::string& name);

@@ -25,10 +25,11 @@ class Item;
 class ItemSlotUI;
 class Player;
 
-// What the player wears, around a picture of it, and how good that is.
+// Shows the equipment that the hero wears, a picture of the hero, and the gear score.
 class EquipmentUI : public engine::Component {
  public:
-  // From one gear score to another, both included, in the colour of a rarity.
+  // A range of gear scores that is shown in the colour of a rarity. Both ends belong to the range.
+  // Without one of them, the range is open on that side.
   struct RarityGearGroup {
     Rarity rarity = Rarity::Common;
     std::optional<int> minValue;
@@ -66,13 +67,13 @@ class EquipmentUI : public engine::Component {
   engine::Ref<engine::Label> GearScoreText;
   engine::Ref<engine::Image> GearScoreFill;
   engine::Ref<engine::AudioClip> equipSound;
-  // What sounds otherwise.
+  // Sounds of certain types of equipment. All other types use equipSound.
   SerializablePairs<EquipmentTypeEnum, engine::Ref<engine::AudioClip>> equipSounds;
   engine::Ref<engine::AudioClip> unequipSound;
-  // One for each class. Only the player's own is ever shown.
+  // One for each class. Only the one of the hero's class is shown.
   std::vector<engine::Ref<CharacterConfig>> classPictures;
   engine::Ref<HeroPicture> picture;
-  // In the order of the places.
+  // In the order of the equipment's slots.
   std::vector<engine::Ref<ItemSlotUI>> slotUIs;
   std::vector<RarityGearGroup> rarityGearGroups{{Rarity::Common, 0, 299},
                                                 {Rarity::Uncommon, 300, 1499},

@@ -38,7 +38,7 @@ Value PerSecond(StatName name) {
     return ShowAsInt(Own().GetStatValue(name)) + "/" + Localize("sec", LetterCase::Lower);
   };
 }
-// What a rating comes to against enemies of the player's level.
+// Shows what a rating means in percent against enemies of the hero's level.
 Value Against(float (*percent)(int lvl)) {
   return [percent] { return ShowAsPer(percent(Lvl())); };
 }
@@ -50,7 +50,8 @@ float BlockStrength(int lvl) { return Own().GetBlockStrength(lvl); }
 float CritChance(int lvl) { return Own().GetCritChance(lvl); }
 float CritDamage(int lvl) { return Own().GetCritDamage(lvl); }
 
-// What the ratings come to, and how much that changes with the enemy's level.
+// Ratings that are explained with a table: what they mean in percent against enemies of different
+// levels.
 struct Rating {
   struct Part {
     const char* nameKey;
@@ -269,7 +270,7 @@ void StatsInspector::ShowStatDescription(StatName name) {
     default:
       return;
   }
-  // At high levels, one with a table has fifteen lines.
+  // At high levels, a text with a table has fifteen lines, so it needs a smaller font.
   const float fontSize = text.find('\n') == std::string::npos ? 16 : 12;
   UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), text, Localize("Okay"),
                                                           {}, {}, fontSize);

@@ -18,11 +18,11 @@ namespace game {
 
 enum class StatName : int;
 
-// One line: a statistic with its icon and its value. Children, which say what a rating comes to,
-// look the same but for their template.
+// One line: a stat with its icon and its value. Lines that show what a rating means in percent are
+// made from another template.
 class StatTranslation : public engine::Component {
  public:
-  // A line without an icon has no hint either.
+  // The icon, the hint and isHidden are optional.
   struct Content {
     std::string icon;
     std::string nameKey;
@@ -32,7 +32,7 @@ class StatTranslation : public engine::Component {
   };
 
   void SetTranslation(Content newContent);
-  // Texts that stay as they are.
+  // Sets texts that never change.
   void SetTranslation(const std::string& name, const std::string& value);
   void SetNameColor(engine::Color color);
   void SetValueColor(engine::Color color);
@@ -48,7 +48,7 @@ class StatTranslation : public engine::Component {
   Content content;
 };
 
-// Lines below a title. Gone when all of them are.
+// Lines below a title. The group is hidden when all its lines are.
 class StatGroup : public engine::Component {
  public:
   void Initialize(const std::string& nameKey);
@@ -60,13 +60,13 @@ class StatGroup : public engine::Component {
  private:
   engine::Ref<engine::Label> nameLabel;
   engine::Ref<engine::SceneObject> content;
-  std::vector<StatTranslation*> children;  // they go with this object
+  std::vector<StatTranslation*> children;  // destroyed together with this object
 };
 
-// All that the player's numbers are, and what they mean.
+// Lists the hero's stats, and explains them.
 class StatsInspector : public engine::Component {
  public:
-  // Explains a statistic; nothing for one that explains itself.
+  // Opens an explanation of this stat. Does nothing if the stat has none.
   void ShowStatDescription(StatName name);
 
   static void Describe(engine::Description<StatsInspector>& d);

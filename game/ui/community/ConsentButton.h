@@ -4,8 +4,7 @@
 
 namespace game {
 
-// Lets the player look again at whether he allows films that earn something. Hidden where nobody
-// asks him that.
+// Lets the player change their consent to ads. Hidden on devices that don't ask for it.
 class ConsentButton : public engine::Component {
  public:
   void OnClick();

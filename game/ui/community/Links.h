@@ -10,15 +10,15 @@
 
 namespace game {
 
-// The store's page of the game, a mail to tell of a fault, to ask for help, or to say what one
-// thinks, and the pages where players meet.
+// Places outside of the game: its page in the store, mails to its developers (to report a bug, ask
+// for help, or give feedback), and pages where players meet.
 ENGINE_ENUM(Link, int, Store, ReportBug, Email, Feedback, Instagram, Twitter, Discord);
 
-// Where the game leads outside. What has no address isn't offered.
+// The addresses of these places. A link without an address isn't offered to the player.
 class Links : public engine::Asset {
  public:
   bool Has(Link link) const { return !AddressOf(link).empty(); }
-  // In the device's browser or mail program.
+  // Opens the link in the device's browser or mail program.
   void Open(Link link) const;
 
   const std::string& StorePage() const { return storePage; }
@@ -40,7 +40,7 @@ class Links : public engine::Asset {
   std::string discordInvitation;
 };
 
-// A button that leads there, or is hidden.
+// A button that opens a link. Hidden if the link has no address.
 class LinkButton : public engine::Component {
  public:
   void Open() { links->Open(link); }

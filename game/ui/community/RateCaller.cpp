@@ -25,10 +25,11 @@ constexpr const char* gameRatedKey = "GameRated";
 constexpr const char* requestsKey = "RateRequests";
 constexpr const char* lastRequestKey = "LastRateRequestedTime";
 
-// In percent, by the number of refusals.
+// The chance of asking again, in percent: the first one for a player who has never refused, the
+// next one after one refusal, and so on.
 constexpr std::array chances{10.0f, 3.0f, 1.0f, 0.35f, 0.1f};
 
-// Nobody learns whether the player has written anything.
+// Lets the player write a review. The store doesn't tell whether the player has written one.
 engine::Task<> OpenReviewWindow(std::string page) {
   try {
     auto& reviews = *engine::World::Current().Get<engine::Services>().reviews;

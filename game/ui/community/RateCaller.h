@@ -8,14 +8,14 @@ namespace game {
 class Links;
 class RateWindow;
 
-// Asks an experienced player now and then, when he travels on, to rate the game: the more seldom,
-// the more often he has refused. Never where there is no store.
+// Sometimes asks an experienced player to rate the game, when the hero leaves a location. The more
+// often the player has refused, the less likely it is. Never asks if the game isn't in any store.
 class RateCaller : public engine::Component {
  public:
   void OnBeforeLocationUnloaded();
   void RequestRefused();
   void RequestAccepted();
-  // As if he had never been asked.
+  // Resets everything, as if the player had never been asked.
   static void Resset();
 
   static void Describe(engine::Description<RateCaller>& d);

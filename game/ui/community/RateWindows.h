@@ -1,4 +1,4 @@
-// How the player is asked to rate the game.
+// The windows that ask the player to rate the game.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ namespace game {
 class Links;
 class RateCaller;
 
-// Yes or no, for who asked.
+// Asks yes or no, and tells the answer to the RateCaller.
 class RateWindow : public Window {
  public:
   void Open(RateCaller& caller);
@@ -32,10 +32,12 @@ class RateWindow : public Window {
   engine::Ref<RateCaller> rateCaller;
 };
 
-// Stars first. Many lead to the store, few to a mail.
+// Asks for stars first. Players who give many are asked to rate the game in the store, others to
+// write a mail.
 class RateGame : public Window {
  public:
-  // By chance, until the player has rated. Tells whether it did.
+  // Opens the window by chance, but never after the player has rated. Returns whether it has
+  // opened.
   bool TryOpen();
   void SetStars(int count);
   void SubmitStars();

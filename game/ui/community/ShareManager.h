@@ -12,7 +12,7 @@ class CanvasGroup;
 
 namespace game {
 
-// Sends a picture of the game to wherever the player wants it.
+// Takes a screenshot and lets the player share it.
 class ShareManager : public engine::Component {
  public:
   void ClickShare();
@@ -27,7 +27,7 @@ class ShareManager : public engine::Component {
 
   std::string Eng, Ukr, Rus;
   std::string subject;
-  // The window with the button isn't in the picture.
+  // The window with the button, which is hidden in the screenshot.
   engine::Ref<engine::CanvasGroup> hidden;
   std::string ShareText;
 };

@@ -12,7 +12,8 @@ ENGINE_CLASS(AudioSettingsPanel);
 namespace {
 
 std::string Percent(double share) {
-  // In the precision of the slider and of the stored value, or 90% reads 89% the next time.
+  // Multiply as float. The stored value for 90% is a little less than that, and would be shown as
+  // 89% in double precision.
   return std::to_string(static_cast<int>(static_cast<float>(share) * 100.0f)) + "%";
 }
 

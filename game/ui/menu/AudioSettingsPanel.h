@@ -10,7 +10,8 @@ class Slider;
 
 namespace game {
 
-// How loud music and sounds are. Heard at once, kept when the panel closes.
+// Settings for the volume of music and sounds. Changes can be heard at once, and are saved when the
+// panel closes.
 class AudioSettingsPanel : public engine::Component {
  public:
   void SetMusicVolume(double volume);

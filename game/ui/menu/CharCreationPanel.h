@@ -1,4 +1,5 @@
-// How a player makes a new hero: chooses a class, reads about it, names him, and plays at once.
+// The windows in which a player makes a new hero: choose a class, read about it, and enter a name.
+// Then the game starts.
 #pragma once
 
 #include <functional>
@@ -20,7 +21,7 @@ class HeroPicture;
 class MainPanel;
 class NameCreation;
 
-// One class to choose from.
+// The tile of one class to choose from.
 class CharCreationWindow : public engine::Component, public ILocalizable {
  public:
   void Initialize(const CharacterConfig& config, std::function<void()> callback);
@@ -32,21 +33,21 @@ class CharCreationWindow : public engine::Component, public ILocalizable {
  private:
   engine::Ref<engine::Image> iconImage;
   engine::Ref<engine::Label> classText;
-  engine::Ref<HeroPicture> picture;  // may be none
+  engine::Ref<HeroPicture> picture;  // optional
   engine::Ref<const CharacterConfig> characterConfig;
   std::function<void()> onClick;
 };
 
 class CharDescriptionWindow : public Window {
  public:
-  // The callback runs when the player wants this class.
+  // The callback runs when the player chooses this class.
   void Open(const CharacterConfig& config, std::function<void()> onChoose);
   void Choose();
 
   static void Describe(engine::Description<CharDescriptionWindow>& d);
 
  private:
-  engine::Ref<CharCreationWindow> charCreationWindow;  // only shows the class
+  engine::Ref<CharCreationWindow> charCreationWindow;  // shows the class, but can't be clicked here
   engine::Ref<engine::Label> charDescriptionText;
   std::function<void()> onChoose;
 };

@@ -93,7 +93,8 @@ void CharSelection::RenameChar(engine::Ref<CharWindow> slot) {
 }
 
 void CharSelection::DeleteCharPopup(engine::Ref<CharWindow> slot) {
-  // The letter after "Deleting" is the Cyrillic one, here as in the texts.
+  // The letter after "Deleting" is a Cyrillic one, because the text files have it in their keys,
+  // too.
   std::string name = "<color=white>" + slot->Nick() + "</color>";
   deleteWindow->Open(Localize("DeletingСharacter"),
                      Format(Localize("DeletingСharacterDescription"), name), Localize("Delete"),

@@ -18,14 +18,14 @@ class HeroPicture;
 class NameCreation;
 class PopupWindow;
 
-// One of the player's heroes.
+// One hero in the list of the player's heroes.
 class CharWindow : public engine::Component {
  public:
   void Initialize(engine::Ref<engine::Sprite> icon, const std::string& newId,
                   const std::string& name, int level);
   const std::string& Id() const { return id; }
   const std::string& Nick() const { return nick; }
-  // These ask the selection that it lies in.
+  // These call the CharSelection in which this entry lies.
   void Select();
   void Rename();
   void Delete();
@@ -40,12 +40,12 @@ class CharWindow : public engine::Component {
   engine::Ref<engine::Label> lvlText;
 };
 
-// All heroes of the player, to choose one or to part with it. There is room for as many as there
-// are slots.
+// Lists the player's heroes, to select, rename or delete one. The player can have as many heroes as
+// there are entries in charWindows.
 class CharSelection : public Window {
  public:
   void SelectChar(engine::Ref<CharWindow> slot);
-  // Asks first.
+  // These two open a window first, in which the player enters the name or agrees.
   void RenameChar(engine::Ref<CharWindow> slot);
   void DeleteCharPopup(engine::Ref<CharWindow> slot);
   void DeleteChar(const std::string& id);
@@ -57,7 +57,7 @@ class CharSelection : public Window {
 
  private:
   void Redraw();
-  // None when no class has this name.
+  // Null when no class has this name.
   const CharacterConfig* ConfigOf(const std::string& className) const;
 
   engine::Ref<engine::Label> charUpperText;

@@ -13,8 +13,9 @@ namespace game {
 
 class CharacterConfig;
 
-// A figure in the interface. It stands in the middle of its rectangle's lower edge in its own
-// size, so that animations whose pictures differ in size don't stretch it.
+// Shows a figure from the world in the user interface. The figure keeps its own size, and its feet
+// are at the middle of the lower edge. A plain Image would stretch animations whose frames differ
+// in size.
 class FigureImage : public engine::Graphic, public engine::IShowsSprite {
  public:
   void SetSprite(engine::Ref<engine::Sprite> newSprite) override;
@@ -24,10 +25,10 @@ class FigureImage : public engine::Graphic, public engine::IShowsSprite {
 
  private:
   engine::Ref<engine::Sprite> sprite;
-  float scale = 2;  // canvas units to a unit of the world
+  float scale = 2;  // units of the user interface per world unit
 };
 
-// The hero of a class as he stands about, before a painting of where he comes from.
+// Shows the hero of a class with its idle animation, in front of a painting of the class's home.
 class HeroPicture : public engine::Component {
  public:
   void Show(const CharacterConfig& config);

@@ -10,7 +10,7 @@ class Label;
 
 namespace game {
 
-// Covers the screen with a hint while a scene loads, and shows how far it has got.
+// Covers the screen while a scene loads, and shows the progress and a hint.
 class LoadingPanel : public engine::Component, public ILoadingPanel {
  public:
   void Open() override;

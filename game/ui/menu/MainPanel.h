@@ -17,11 +17,12 @@ namespace game {
 
 class Links;
 
-// How finished the game is.
+// How finished this version of the game is.
 ENGINE_ENUM(ProductionState, int, Alpha, Beta, Release);
 std::string GetLabel(ProductionState state);  // empty for a release
 
-// What shows a class of heroes, by the name that the character list keeps.
+// The object that shows the hero of a certain class. Class is the name under which
+// CharacterDatabase saves it.
 struct ClassModel {
   std::string Class;
   engine::Ref<engine::SceneObject> Model;
@@ -29,11 +30,11 @@ struct ClassModel {
   static void Describe(engine::Description<ClassModel>& d);
 };
 
-// The first thing that a player sees: the chosen hero, and the way into the game.
+// The main panel of the menu. It shows the selected hero, and leads into the game.
 class MainPanel : public engine::Component, public ILocalizable {
  public:
   void Open();
-  // The button stays off while the game loads.
+  // Loads the game. The button is disabled from then on, so that a second press does nothing.
   void Play();
   void Quit();
   // Opens the game's page in the store.
@@ -50,14 +51,14 @@ class MainPanel : public engine::Component, public ILocalizable {
 
  private:
   engine::Ref<engine::Button> playButton;
-  // Hidden while the game lies in no store.
+  // Hidden while the game isn't in any store.
   engine::Ref<engine::SceneObject> storeButton;
   engine::Ref<Links> links;
   ProductionState productionState = ProductionState::Release;
   engine::Ref<engine::Label> versionLabel;
   engine::Ref<engine::SceneObject> charNameBlock;
   engine::Ref<engine::Label> charNameLabel;
-  engine::Ref<engine::SceneObject> noHeroBlock;  // why one can't play yet
+  engine::Ref<engine::SceneObject> noHeroBlock;  // says that the player has to make a hero first
   engine::Ref<engine::SceneObject> charLvlBlock;
   engine::Ref<engine::Label> charLvlLabel;
   std::vector<ClassModel> classModels;

@@ -28,7 +28,9 @@ ENGINE_CLASS(DriftingView);
 namespace {
 
 constexpr const char* selectedKey = "LanguageSelected";
-constexpr int selected = 3;  // 1 and 2 were older choices, which count no more
+// Older versions of the game saved 1 or 2 here. Those choices no longer count, so the language is
+// chosen anew.
+constexpr int selected = 3;
 
 }  // namespace
 
@@ -68,7 +70,7 @@ void MenuHandler::Describe(engine::Description<MenuHandler>& d) {
 }
 
 void MenuHandler::Awake() {
-  // Nothing leads from here into the game without it.
+  // Without the SceneLoader, nothing leads from the menu into the game.
   auto* window = World().Find<engine::Window>();
   if (window && !SceneLoader::Instance()) window->Fail("core/scene_loader is missing or damaged");
   mainPanel->Object().SetActive(false);
@@ -79,7 +81,7 @@ void MenuHandler::Awake() {
   HandleLanguageSelection();
 }
 
-// Full where the player has never changed it.
+// Sets the saved volume. If the player has never changed it, this is full volume.
 void MenuHandler::SetVolume(const char* name) const {
   audioMixer->SetVolume(name, 20 * std::log10(SaveSystem::Settings().GetFloat(name, 1)));
 }

@@ -15,11 +15,11 @@ class CharCreationPanel;
 class MainPanel;
 class WaitWindow;
 
-// Lets the player choose the language, and shows it everywhere at once.
+// Lets the player choose a language, and updates all texts of the scene at once.
 class LanguageSettings : public Window {
  public:
   void SelectLanguage(Language language);
-  // Whether the player, or the device, has chosen.
+  // Whether a language has been chosen, by the player or from the language of the device.
   static bool IsSelected();
 
   static void Describe(engine::Description<LanguageSettings>& d);
@@ -34,8 +34,8 @@ class LanguageSettings : public Window {
   engine::Ref<WaitWindow> waitWindow;
 };
 
-// Brings up the menu: the volumes, the main panel, and for a new player the language and his first
-// hero.
+// Prepares the menu: sets the volumes and opens the main panel. New players also choose a language
+// and make their first hero.
 class MenuHandler : public engine::Component {
  public:
   static void Describe(engine::Description<MenuHandler>& d);
@@ -53,8 +53,8 @@ class MenuHandler : public engine::Component {
   engine::Ref<CharCreationPanel> charCreationPanel;
 };
 
-// Lets the camera drift to and fro, so that near and far things of the landscape move apart. In
-// real time.
+// Moves the camera slowly back and forth, so that near and far parts of the landscape shift against
+// each other. Runs in real time.
 class DriftingView : public engine::Component {
  public:
   static void Describe(engine::Description<DriftingView>& d);
@@ -65,8 +65,8 @@ class DriftingView : public engine::Component {
 
  private:
   engine::Ref<Background> background;
-  engine::Vector2 reach{10, 2};  // units to each side
-  float duration = 40;           // seconds there and back
+  engine::Vector2 reach{10, 2};  // world units to each side
+  float duration = 40;           // seconds for the way there and back
   engine::Vector2 home;
 };
 

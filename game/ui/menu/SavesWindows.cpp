@@ -26,7 +26,8 @@ ENGINE_CLASS(SavesWarning);
 
 namespace {
 
-// The player's own choice of a language can't be read either.
+// Uses the language of the device: the one that the player has chosen is part of the saves, which
+// can't be read.
 std::string InDeviceLanguage(const std::string& key) {
   auto language = engine::ByName<Language>(engine::SystemLanguage());
   auto text = language ? Localization::Find(key, *language) : std::nullopt;
@@ -35,7 +36,8 @@ std::string InDeviceLanguage(const std::string& key) {
 
 using Damage = SavesWarning::Damage;
 
-// The settings hold the heroes themselves: names, levels, money.
+// All damage that was found, by key. The empty key stands for the key-value store, which holds
+// names, levels and money of the heroes.
 Damage FindDamage() {
   Damage damage = SaveSystem::Damaged();
   const engine::KeyValueStore& settings = SaveSystem::Settings();
@@ -44,7 +46,7 @@ Damage FindDamage() {
   return damage;
 }
 
-// What players call that which is saved under such a key, and whose it is.
+// Names for the player what is saved under this key, and the hero to whom it belongs.
 std::string NameOfDamaged(const std::string& key) {
   constexpr std::pair<const char*, const char*> names[] = {{"Equipment", "Equipment"},
                                                            {"Inventory", "Inventory"},
@@ -89,7 +91,8 @@ void UnreadableSaves::Describe(engine::Description<UnreadableSaves>& d) {
 void UnreadableSaves::Update() {
   engine::StorageProblem problem = SaveSystem::ProblemOfReading();
   if (problem == shown || problem == engine::StorageProblem::None) return;
-  // A disk that only wakes up is no news, nor is one for which the backup does as well.
+  // Report a disk error only when it lasts: a disk that is waking up recovers by itself, and the
+  // backup may be readable.
   constexpr float patience = 2.5;
   lasts += Time().RealDelta();
   if (problem == engine::StorageProblem::DiskError && lasts < patience) return;
@@ -99,7 +102,7 @@ void UnreadableSaves::Update() {
 
 void UnreadableSaves::Open() {
   bool isSecond = shown == engine::StorageProblem::SecondCopy;
-  // Once they are gone, only the next start can.
+  // If the saves are gone (see KeyValueStore::IsGone), only a restart can read them again.
   const bool canTry = !SaveSystem::Settings().IsGone();
   PopupWindow::Callback tryAgain;
   if (canTry) tryAgain = [this] { triesAgain = true; };
@@ -112,12 +115,12 @@ void UnreadableSaves::Open() {
 void UnreadableSaves::Close() {
   if (!std::exchange(triesAgain, false)) return World().Get<engine::Window>().Close();
   SaveSystem::Settings().Flush();
-  shown = engine::StorageProblem::None;  // asks anew when that was in vain
+  shown = engine::StorageProblem::None;  // opens the window again if the problem remains
 }
 
 void SavesWarning::Update() {
   if (SaveSystem::Settings().IsGone()) return LeadOut();
-  constexpr float patience = 1;  // another program may be busy with a file for a moment
+  constexpr float patience = 1;  // seconds; another program may use the file for a moment
   engine::StorageProblem problem = SaveSystem::Problem();
   bool isProblem = problem != engine::StorageProblem::None;
   lasts = isProblem ? lasts + Time().RealDelta() : 0;
@@ -150,7 +153,8 @@ void SavesWarning::Tell(const char* heading, const std::string& text,
   });
 }
 
-// Above whatever is open: places and bags look new by now, and nothing that happens is kept.
+// Leads out of the game in a window above all others. The saves are gone: nothing is stored any
+// more, and what has to be loaded appears as if the game were new.
 void SavesWarning::LeadOut() {
   auto* windows = wayOut ? nullptr : Object().Scene().FindFirst<GenericWindows>();
   if (!windows) return;
@@ -158,7 +162,8 @@ void SavesWarning::LeadOut() {
   const std::string reason(engine::NameOf(SaveSystem::Settings().WhyGone()));
   wayOut->Open(Localize("SavesNotStored"), Localize(reason), Localize("Exit"), {},
                [this, openedAt = World().clock.RealTime()] {
-                 // Who closes it sooner was pressing something else: it comes again.
+                 // A player who closes the window this soon was pressing something else. It opens
+                 // again.
                  constexpr double reading = 1;
                  wayOut = nullptr;
                  if (World().clock.RealTime() < openedAt + reading) return;

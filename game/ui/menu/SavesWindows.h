@@ -1,4 +1,4 @@
-// What the player is told when something is wrong with what is saved.
+// Messages to the player when something is wrong with the saves.
 #pragma once
 
 #include <functional>
@@ -18,8 +18,8 @@ namespace game {
 class PopupWindow;
 enum class RecoveryResult;
 
-// Stands before the game while its saves can't be read: to try again, or to leave. The game goes on
-// by itself as soon as they can be.
+// Opens a window while the saves can't be read, which keeps the game from starting. The player can
+// try again or leave. If the saves become readable, the game starts by itself.
 class UnreadableSaves : public engine::Component {
  public:
   static void Describe(engine::Description<UnreadableSaves>& d);
@@ -34,15 +34,17 @@ class UnreadableSaves : public engine::Component {
   engine::Ref<PopupWindow> popup;
   engine::Ref<engine::Label> exitText;
   engine::StorageProblem shown = engine::StorageProblem::None;
-  float lasts = 0;  // seconds
+  float lasts = 0;  // seconds since the problem began
   bool triesAgain = false;
 };
 
-// Says once when nothing can be saved any more; and of damaged files, what the backup had and what
-// is lost. Once the saves are gone, it only leads out of the game. For the whole run.
+// Tells the player once when nothing can be saved any more. When saved data was damaged, tells what
+// the backup had and what is lost. When the saves are gone (see KeyValueStore::IsGone), leads out
+// of the game. Exists as long as the game runs.
 class SavesWarning : public engine::Component {
  public:
-  using Damage = std::map<std::string, RecoveryResult>;  // by the keys of what is saved
+  // The keys are those under which the data is saved.
+  using Damage = std::map<std::string, RecoveryResult>;
 
   static void Describe(engine::Description<SavesWarning>&) {}
 
@@ -53,9 +55,10 @@ class SavesWarning : public engine::Component {
   void Tell(const char* heading, const std::string& text, const std::function<void()>& wasRead);
   void LeadOut();
 
-  // What the player hasn't closed yet. When it goes with its scene, the next one shows it again.
+  // Windows that the player hasn't closed yet. If one is destroyed with its scene, the next scene
+  // shows it again.
   engine::Ref<PopupWindow> popup, wayOut;
-  float lasts = 0;  // seconds since nothing can be saved
+  float lasts = 0;  // seconds since the last time that saving worked
   bool toldProblem = false;
   Damage toldDamage;
 };

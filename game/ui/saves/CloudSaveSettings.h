@@ -17,12 +17,12 @@ class PopupWindow;
 class SettingsTick;
 class WaitWindow;
 
-// Saves to the player's cloud and loads from there.
+// Lets the player save all heroes to the cloud, and load them from there.
 class CloudSaveSettings : public Window {
  public:
   void Save();
   void Load();
-  // Where a folder is the cloud, it can be another one.
+  // On devices whose cloud is a folder, lets the player choose another folder.
   void ChooseFolder() { Choose(this); }
 
   static void Describe(engine::Description<CloudSaveSettings>& d);
@@ -33,7 +33,8 @@ class CloudSaveSettings : public Window {
   void OnClosed() override;
 
  private:
-  // Not once the window fades out: nobody would hear how it ended, and take the waiting away.
+  // Shows the loading overlay and starts the work. Does nothing while this window is closing: it no
+  // longer receives the event that ends the work, so the overlay would stay for ever.
   void Begin(void (GameServices::*work)());
   static engine::Task<> Choose(engine::Ref<CloudSaveSettings> self);
   void ShowState();

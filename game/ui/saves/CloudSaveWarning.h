@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-// Says why the heroes aren't safe in the cloud, to whoever counts on it.
+// Tells players who have turned automatic cloud saves on why their heroes aren't safe in the cloud.
 class CloudSaveWarning : public engine::Component {
  public:
   static void Describe(engine::Description<CloudSaveWarning>& d);

@@ -18,7 +18,7 @@ class CharacterConfig;
 struct CharacterData;
 struct CloudServicesData;
 
-// One hero of a copy: class and level.
+// Shows the class and the level of one hero in a copy.
 class CharacterDataTranslation : public engine::Component {
  public:
   void SetTranslation(const CharacterData& data);
@@ -32,9 +32,9 @@ class CharacterDataTranslation : public engine::Component {
   std::vector<engine::Ref<CharacterConfig>> classes;
 };
 
-// Shows whom a copy of saved heroes holds, and asks whether they shall replace those on this
-// device. Two machines often have heroes alike: names and time played tell them apart. Only its two
-// buttons end it: nobody decides that by accident.
+// Shows which heroes a copy of saved data contains, and asks whether they should replace those on
+// this device. It also tells their names and play times, because heroes on two devices are often
+// alike. The window closes only with one of its two buttons, so that nobody decides by accident.
 class DataWindow : public Window {
  public:
   using Callback = std::function<void(bool)>;

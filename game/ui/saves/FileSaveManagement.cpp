@@ -26,7 +26,7 @@ namespace {
 
 engine::Services& Platform() { return engine::World::Current().Get<engine::Services>(); }
 
-// Covers the screen as long as it lives, however that ends.
+// Shows the loading overlay as long as this object exists, even if an exception ends the work.
 class Waiting {
  public:
   explicit Waiting(engine::Ref<WaitWindow> ownWindow) : window(ownWindow) { window->Open(); }
@@ -81,7 +81,7 @@ engine::Task<> FileSaveManagement::Export(engine::Ref<FileSaveManagement> self) 
   }
   try {
     const std::optional<std::filesystem::path> place = co_await Platform().files->Export(file);
-    if (!self || !place) co_return;  // he has changed his mind
+    if (!self || !place) co_return;  // the player has cancelled
     self->Tell("Success", Localize("File was exported successfully") + "\n" + place->string());
   } catch (const std::exception& error) {
     GlobalEvents::CallLog(error.what());

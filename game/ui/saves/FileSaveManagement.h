@@ -12,8 +12,8 @@ namespace game {
 class PopupWindow;
 class WaitWindow;
 
-// Takes all heroes out of the game as one file, and brings them back from there. Only the account
-// that has made the file can open it.
+// Exports all heroes to a file, and imports them from there. Only the account that has made the
+// file can open it.
 class FileSaveManagement : public engine::Component {
  public:
   void TrySaveDataToFile() { Export(this); }
@@ -25,7 +25,7 @@ class FileSaveManagement : public engine::Component {
   static engine::Task<> Export(engine::Ref<FileSaveManagement> self);
   static engine::Task<> Import(engine::Ref<FileSaveManagement> self);
   void ManageSelectedFile(const std::filesystem::path& file);
-  // What files are locked with. Kept nowhere, and never shown.
+  // The password that encrypts the files. It is never stored or shown.
   std::string Password() const;
   void Tell(const std::string& heading, const std::string& text);
 

@@ -43,10 +43,11 @@ constexpr const char* othersAreThere = "CloudHoldsOthers";
 constexpr const char* copyIsDamaged = "CloudCopyDamaged";
 constexpr const char* notReached = "CloudNotReached";
 
-// Stands for a copy that can't be read at all.
+// Stands for a copy in the cloud that can't be read at all.
 const std::string unreadableCopy = "unreadable";
 
-// What the player is told as it is, without advice.
+// An error that is shown to the player as it is. For other errors, the player also gets general
+// advice.
 struct Notice : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -66,11 +67,13 @@ std::string ChecksumOf(const std::string& copy) {
   return engine::ToHex({reinterpret_cast<const char*>(digest.data()), digest.size()});
 }
 
-// What this device knows of a copy.
+// What this device knows about a copy in the cloud: nothing yet, that it is the copy of this
+// device's heroes, that the player has declined it, or that it is damaged.
 enum Standing { New, Ours, Declined, Damaged };
 
-// By their sums, the last one of each kind; of ours, also the one that is on its way. Older games
-// kept them apart.
+// The copies that this device knows, by their checksums: the last one of each kind, and of our own
+// copies also one that is still being saved. Older versions of the game stored them under separate
+// keys.
 std::vector<PrefData<int>> KnownCopies() {
   const engine::KeyValueStore& settings = SaveSystem::Settings();
   if (settings.Has(copiesKey)) return LoadListPrefs<PrefData<int>>(copiesKey);
@@ -86,7 +89,9 @@ Standing StandingOf(const std::string& copy) {
   return found == known.end() ? New : static_cast<Standing>(found->value);
 }
 
-// The others stay known: what looks like a new copy may be one of them, half arrived.
+// Remembers what kind of copy this is, in place of the last one of that kind. Copies of the other
+// kinds stay known: a copy that looks damaged may just not have arrived completely, and turn out to
+// be a known one.
 void SetStanding(const std::string& copy, Standing standing) {
   const std::string sum = ChecksumOf(copy);
   auto known = KnownCopies();
@@ -95,7 +100,8 @@ void SetStanding(const std::string& copy, Standing standing) {
   SaveListPrefs(copiesKey, known);
 }
 
-// A power cut may leave this one or the one before, which stays ours until the disk has this one.
+// Counts a new copy as ours before it is saved to the cloud. After a power cut, the cloud may have
+// this copy or the one before, so that one stays ours, too.
 void ExpectInCloud(const std::string& copy, const std::string& before) {
   const std::string sum = ChecksumOf(copy), sumBefore = ChecksumOf(before);
   auto known = KnownCopies();
@@ -124,11 +130,13 @@ bool IsDamaged(const std::string& copy) {
   }
 }
 
-// From now on it is offered, and replaced only when the player says so.
+// Forgets that the copy in the cloud is ours. From now on it is offered to the player, and is only
+// replaced if the player agrees.
 void DisownCopy() { SetStanding("", Ours); }
 
-// Whether files are damaged beyond mending that weren't the last time. Those of then may only not
-// have been read yet.
+// Whether there is damaged data that wasn't damaged the last time, and that no backup has. If not
+// all files have been read yet, damage from the last time stays on the list: its files may still
+// come.
 bool HasNewLosses(bool areAllRead) {
   std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
@@ -143,8 +151,9 @@ bool HasNewLosses(bool areAllRead) {
   return areNew;
 }
 
-// Those that nobody has used yet are drawn anew in each run. A copy keeps the first ones: else it
-// would change with each start, and other devices ask about it again and again.
+// Seeds that haven't been used yet are drawn anew whenever the game starts. A copy keeps those of
+// the copy before. Otherwise each start would change the copy, and other devices would ask the
+// player about it again and again.
 void KeepSeeds(std::vector<PrefData<int>>& seeds) {
   const auto kept = LoadListPrefs<PrefData<int>>(seedsKey);
   for (PrefData<int>& seed : seeds) {
@@ -162,11 +171,11 @@ bool UserHasAnyDataToSave() {
 
 }  // namespace
 
-// The old scene saves first, so that it can't write over what is restored.
+// Leaves the current scene first: it saves when it ends, and would overwrite what is restored.
 void RestoreSaves(const CloudServicesData& data) {
   SceneLoader::Instance()->LoadMenu();
   data.SetCurrentData();
-  // There may be the last copy of those who were here.
+  // The copy in the cloud may be the last one of the heroes that were just replaced.
   DisownCopy();
 }
 
@@ -179,8 +188,8 @@ void GameServices::Start() {
   work = Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave());
 }
 
-// What is lost may be saved anew before the cloud can be reached again: then nobody would know that
-// more is there.
+// Looks for new losses in each frame. Lost data may be saved anew before the cloud can be reached,
+// and then nobody would know that the copy in the cloud has more.
 void GameServices::Update() {
   const auto isLost = [](const auto& each) { return each.second != RecoveryResult::FromBackup; };
   const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);
@@ -213,12 +222,13 @@ engine::Task<> GameServices::Begin() {
   const bool isDecided = settings.GetInt(decidedKey) != 0;
   const bool saves = Services::CloudAutoSave && UserHasAnyDataToSave();
   const bool hasLosses = settings.HasLosses();
-  if (hasLosses) DisownCopy();  // it may still have what is lost here
+  if (hasLosses) DisownCopy();  // the cloud may still have what is lost here
   std::string copy;
   Standing standing = Ours;
   if (!isDecided || saves || hasLosses) {
     copy = co_await Read();
-    // One that is still on its way looks damaged, too, but not twice the same.
+    // A copy that is still arriving looks damaged, too, but is different each time. So only a copy
+    // that is really damaged is known already.
     standing = StandingOf(copy);
     if (standing == New || (!isDecided && standing == Ours)) {
       co_await Offer(copy);
@@ -257,7 +267,8 @@ engine::Task<> GameServices::LoadCopy() {
   co_await Offer(copy);
 }
 
-// One after the other: what an earlier save has on its way would look like a copy from elsewhere.
+// Waits for earlier work to end: a copy that is still being saved would look like one from another
+// device.
 engine::Task<> GameServices::OpenCloud() {
   const engine::Task<> before = work;
   co_await before;
@@ -300,11 +311,11 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   for (const char* step : {"serialized", "encoded", "compressed"}) {
     LogInfo(std::string("Data was ") + step);
   }
-  // By now all files have been read.
+  // All files have been read by now.
   if (HasNewLosses(true) && isOurs) DisownCopy();
   ExpectInCloud(copy, replaced);
   co_await SaveSystem::Settings().BringToDisk();
-  // Another device may have been quicker.
+  // Another device may have saved its copy meanwhile.
   const std::string present = co_await ReadReplaceable();
   if ((isOurs || present != replaced) && IsFromElsewhere(present)) {
     TellOfOther(present);
@@ -318,7 +329,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
     GlobalEvents::CallWarning(Localize("DataWasNotSavedToCloud"));
     throw std::runtime_error(std::string("SaveCallback ") + error.what());
   }
-  // Others may have been restored meanwhile.
+  // Other heroes may have been restored while the copy was being saved.
   if (IsFromElsewhere(copy)) {
     TellOfOther(copy);
     co_return;
@@ -330,7 +341,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   SavedEvent();
 }
 
-// Somebody may be able to mend it.
+// Keeps a damaged copy in the cloud under another name, because somebody may be able to repair it.
 engine::Task<> GameServices::PutAside(std::string damaged) {
   const std::string id = damaged == unreadableCopy ? engine::ToHex(engine::RandomBytes(4))
                                                    : ChecksumOf(damaged).substr(0, 8);
@@ -358,7 +369,7 @@ engine::Task<> GameServices::Offer(std::string copy) {
   }
   LogInfo("Data was deserialized");
   if (IsFromElsewhere(copy)) trouble = othersAreThere;
-  // A quick cloud answers before there is any menu.
+  // The cloud may answer before the menu exists.
   while (!World().scene.FindFirst<UserInterface>()) co_await World().NextPoll();
   auto* window = UserInterface::GetWindow<DataWindow>();
   if (!window) {
@@ -372,18 +383,18 @@ engine::Task<> GameServices::Offer(std::string copy) {
 
 void GameServices::Answer(const CloudServicesData& data, const std::string& copy, bool accepted) {
   if (accepted) RestoreSaves(data);
-  // To keep one's own doesn't make the other copy one that may be replaced. Nor do heroes of a
-  // newer game, who aren't whole here.
+  // A copy that the player has declined must not be replaced without asking. Nor must heroes from a
+  // newer version of the game: this version can't restore them completely.
   const bool isSame = accepted ? data.IsPlayable() : !IsFromElsewhere(copy);
   SetDecided(copy, isSame ? Ours : Declined);
   if (accepted) trouble = isSame ? "" : othersAreThere;
 }
 
 void GameServices::OpenLeaderBoard() {
-  UpdateLeaderBoards();  // nobody has told them yet in the first run
+  UpdateLeaderBoards();  // in the first run, no scores have been reported yet
   if (Service().ShowScores()) return;
-  // The boards still know heroes who are gone, but no beginners, nor who wasn't chosen when they
-  // were told.
+  // The score boards still have the scores of deleted heroes, but not those of beginners, or of
+  // heroes that weren't selected when scores were reported. So show the higher score of both.
   const auto line = [](const char* name, const std::string& board, int here) {
     const auto best = std::max<std::int64_t>(Service().BestScore(board), here);
     return Localize(name) + ": " + (best > 0 ? std::to_string(best) : "-");

@@ -10,26 +10,28 @@ namespace game {
 
 struct CloudServicesData;
 
-// Replaces all that is saved by a copy, and shows the menu with its heroes.
+// Replaces everything that is saved by this copy, and shows the menu with its heroes.
 void RestoreSaves(const CloudServicesData& data);
 
-// Keeps a copy of all heroes in the player's cloud, and tells his place among others. At the start
-// it offers what another device has saved there, and otherwise saves by itself. What he doesn't
-// want stays there until he agrees to replace it.
+// Keeps a copy of all heroes in the player's cloud, and reports their scores. When the game starts,
+// it offers the player a copy that another device has saved there. If there is none, it saves this
+// device's heroes by itself. A copy that the player has declined stays in the cloud until they
+// agree to replace it.
 class GameServices : public Singleton<GameServices> {
  public:
-  // How a save or load goes on, for developers; and why it failed, for the player.
+  // ProgressEvent tells developers how the work goes on. ErrorEvent tells the player why it has
+  // failed.
   engine::Event<const std::string&> ProgressEvent, ErrorEvent;
   engine::Event<> SavedEvent, LoadedEvent;
-  // The cloud holds what isn't from here. Nothing was saved.
+  // Raised when nothing was saved, because the cloud holds a copy that isn't from this device.
   engine::Event<> OtherCopyFoundEvent;
 
   void Save() { work = Report(SaveCopy({}), true); }
-  // The one that was found, and no later one.
+  // Replaces the copy that OtherCopyFoundEvent has reported, but no copy that has come later.
   void SaveOverOtherCopy() { work = Report(SaveCopy(found), true); }
-  // The player is asked before anything changes.
+  // Asks the player before anything changes.
   void Load() { work = Report(LoadCopy(), false); }
-  // Why the heroes aren't safe in the cloud, as the key of a text. Empty when all is well.
+  // The key of a text that says why the heroes aren't safe in the cloud. Empty when they are.
   const std::string& Trouble() const { return trouble; }
   bool IsOtherCopyDamaged() const;
 
@@ -47,12 +49,12 @@ class GameServices : public Singleton<GameServices> {
  private:
   engine::Task<> Report(engine::Task<> begun, bool saves);
   engine::Task<> Begin();
-  // Replaces what is from here, or has this sum.
+  // Replaces the copy in the cloud only if it is from this device, or has this checksum.
   engine::Task<> SaveCopy(std::string replaceable);
   engine::Task<> LoadCopy();
   engine::Task<> OpenCloud();
   engine::Task<std::string> Read();
-  // The same for who wants to replace it: what can't be read counts as damaged.
+  // Reads the copy that is to be replaced. One that can't be read counts as damaged.
   engine::Task<std::string> ReadReplaceable();
   engine::Task<> Commit(std::string replaced);
   engine::Task<> PutAside(std::string damaged);
@@ -61,12 +63,12 @@ class GameServices : public Singleton<GameServices> {
   void TellOfOther(const std::string& copy);
   void LogInfo(const std::string& text);
 
-  engine::Task<> work = engine::Task<>::Done();  // the last that was begun
+  engine::Task<> work = engine::Task<>::Done();  // the last task that was started
   std::string gearScoreBoard;
   std::string levelBoard;
   std::string trouble;
   std::ptrdiff_t lostFiles = 0;
-  std::string found;  // the sum of the copy that OtherCopyFoundEvent has told of
+  std::string found;  // checksum of the copy that OtherCopyFoundEvent has reported
 };
 
 }  // namespace game

@@ -8,11 +8,11 @@ namespace game {
 
 class ControlElementSettings;
 
-// Lets the player put every control where the thumbs reach it, and make it as large as they like.
-// What has been touched is kept when the panel closes.
+// Lets the player move every control on the screen and change its size. When the panel closes, the
+// controls that were changed are saved.
 class ControlsLayoutPanel : public Window {
  public:
-  // All controls back to where the game has them.
+  // Puts all controls back to the game's own layout.
   void Resset();
 
   static void Describe(engine::Description<ControlsLayoutPanel>& d);

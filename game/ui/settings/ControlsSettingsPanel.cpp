@@ -32,7 +32,8 @@ void ControlsSettingsPanel::Awake() {
   radioPanel->Select(GameSettings::Controls().MovementControl);
 }
 
-// The text has "{Q}" for what stands on that key here.
+// The text names keys by their place on a US keyboard, such as "{Q}". Each is replaced by the
+// letter that the player's keyboard has there.
 void ControlsSettingsPanel::OnEnable() {
   std::string text = Localize("ControlsKeys");
   for (const auto& [key, name] : engine::NamesOf<engine::Key>()) {

@@ -12,8 +12,8 @@ namespace game {
 
 class RadioPanel;
 
-// How the player moves, and how opaque the controls are. Takes effect at once, kept when the panel
-// closes.
+// Settings for the controls: how the player moves the hero, and how opaque the controls are.
+// Changes take effect at once, and are saved when the panel closes.
 class ControlsSettingsPanel : public engine::Component {
  public:
   void SelectMovementControl(int index);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The window that all the settings lie in.
+// The window that contains all settings.
 class GameSettingsPanel : public Window {
  public:
   void OpenWindow() { Open(); }

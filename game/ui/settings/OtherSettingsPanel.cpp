@@ -13,11 +13,11 @@
 namespace game {
 namespace {
 
-// What the lists offer. The last frame rate stands for as many as the device can draw.
+// The options of the two lists. The last frame rate means: as many frames as the device can draw.
 constexpr std::array frameRates{30, 60, 75, 90, 120, 9999};
 constexpr std::array idleSeconds{3, 5, 10, 15};
 
-// The first option that isn't below the value.
+// Returns the index of the first option that isn't below the value, or 0 if all are.
 template <std::size_t N>
 int IndexFor(const std::array<int, N>& options, int value) {
   auto found = std::ranges::lower_bound(options, value);

@@ -8,8 +8,7 @@ namespace game {
 class SettingsDropdown;
 class SettingsTick;
 
-// Everything that is switched on and off, and how many frames a second the game draws. All of it
-// takes effect at once.
+// Settings that are switched on or off, and the frame rate. Changes take effect at once.
 class OtherSettingsPanel : public engine::Component {
  public:
   static void Describe(engine::Description<OtherSettingsPanel>& d);

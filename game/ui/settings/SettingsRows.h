@@ -18,12 +18,12 @@ namespace game {
 
 class Tick;
 
-// A switch whose title shows whether it is on.
+// A switch whose title changes its colour when it is on.
 class SettingsTick : public engine::Component {
  public:
-  // Shows what is set, and passes on what the player changes from then on.
+  // Shows the current value. onChange is called whenever the player changes it.
   void Initialize(bool value, std::function<void(bool)> onChange);
-  // Tells nobody.
+  // Shows another value without calling onChange.
   void ShowValue(bool value);
 
   static void Describe(engine::Description<SettingsTick>& d);
@@ -38,10 +38,11 @@ class SettingsTick : public engine::Component {
   std::function<void(bool)> changed;
 };
 
-// A list to choose from.
+// A list of options, of which the player chooses one.
 class SettingsDropdown : public engine::Component {
  public:
-  // The caption stays until another option than the first is chosen.
+  // If the first option is selected, the caption is shown in place of its text until the player
+  // chooses another one. For other options the caption is ignored.
   void Initialize(const std::vector<std::string>& options, const std::string& caption, int index,
                   std::function<void(int)> onChange);
 
