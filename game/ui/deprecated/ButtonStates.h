@@ -12,7 +12,8 @@ class Sprite;
 
 namespace game {
 
-// How a button looks while its choice is on, and while it is off. Icon and text may be left out.
+// Gives a button one look while it is selected, and another while it isn't. The icon and the text
+// are optional.
 class ButtonStates : public engine::Component {
  public:
   void Selected(bool selected);

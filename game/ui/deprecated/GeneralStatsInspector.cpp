@@ -56,12 +56,12 @@ void GeneralStatsInspector::OpenInfo() {
   infoWindow->Open(Localize("MainStats"), Localize("MainStatsInfo"));
 }
 
-// Spending a point doesn't save it; leaving does.
+// Points are saved only when the screen closes, not when they are spent.
 void GeneralStatsInspector::OnDisable() {
   if (points) points->Save();
 }
 
-// Several attributes change at once.
+// Waits for the end of the frame, because several attributes often change together.
 void GeneralStatsInspector::UpdateGeneralStatsDelayed() {
   WaitTillNextFrame::Add({this, &GeneralStatsInspector::UpdateGeneralStats});
 }

@@ -15,8 +15,8 @@ namespace game {
 class LvlStatModifiers;
 class PopupWindow;
 
-// The attributes of the player, with the points of an older game to raise them by. Without those it
-// only shows them.
+// Shows the hero's attributes, and lets the player raise them with the points of an older version
+// of the game. Without such points it only shows them.
 class GeneralStatsInspector : public engine::Component {
  public:
   void Initialize(LvlStatModifiers& pointsToSpend);
@@ -26,7 +26,7 @@ class GeneralStatsInspector : public engine::Component {
   void AddDex();
   void AddInt();
   void Resset();
-  // Says what attributes are for.
+  // Explains what attributes are for.
   void OpenInfo();
 
   static void Describe(engine::Description<GeneralStatsInspector>& d);
@@ -46,7 +46,7 @@ class GeneralStatsInspector : public engine::Component {
   engine::Ref<engine::Label> staminaText;
   engine::Ref<engine::Label> dexterityText;
   engine::Ref<engine::Label> intelligenceText;
-  std::vector<engine::Ref<engine::SceneObject>> statButtons;  // seen while there are points
+  std::vector<engine::Ref<engine::SceneObject>> statButtons;  // shown while there are points
   engine::Ref<LvlStatModifiers> points;
 };
 

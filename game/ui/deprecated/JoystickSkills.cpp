@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-constexpr float reach = 20;  // from the knob to the middle of a button
+constexpr float reach = 20;  // largest distance between the knob and the middle of a button
 
 }  // namespace
 

@@ -14,7 +14,7 @@ namespace game {
 
 class SkillSlotUI;
 
-// A stick among skill buttons: it holds those that its knob is pushed onto.
+// A joystick between skill buttons. It presses the buttons onto which its knob is pushed.
 class JoystickSkills : public engine::Component,
                        public engine::IPointerDown,
                        public engine::IDrag,
@@ -34,7 +34,7 @@ class JoystickSkills : public engine::Component,
   engine::Ref<engine::RectTransform> joystick;
   engine::Ref<engine::RectTransform> handler;
   std::vector<engine::Ref<SkillSlotUI>> skillButtons;
-  std::vector<bool> held;  // by this stick
+  std::vector<bool> held;  // which buttons this joystick presses now
 };
 
 }  // namespace game

@@ -14,8 +14,8 @@ class RectTransform;
 
 namespace game {
 
-// Puts elements below each other, from the top of its own element. Moves them when one is added or
-// removed.
+// Arranges its children in a column, from the top down. Arranges them again when a child is added
+// or removed.
 class AnimatedVerticalLayout : public engine::Component {
  public:
   void Add(engine::RectTransform& child);
@@ -31,7 +31,7 @@ class AnimatedVerticalLayout : public engine::Component {
   std::vector<engine::Ref<engine::RectTransform>> children;
 };
 
-// Makes the cells of a grid so large that together they fill the reference resolution of the
+// Chooses the size of a grid's cells so that together they fill the reference resolution of the
 // canvas.
 class GridLayoutAutoExpand : public engine::Component {
  public:

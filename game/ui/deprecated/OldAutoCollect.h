@@ -1,5 +1,5 @@
-// The first design of what is picked up by itself: each kind of items from one rarity on. The one
-// that works is in AutoCollect.h; nothing opens this.
+// The first design of picking up items automatically: the player chooses a lowest rarity for each
+// kind of items. No screen opens it any more. AutoCollect.h has the current design.
 #pragma once
 
 #include <algorithm>
@@ -32,13 +32,13 @@ class Block : public engine::Tracked {
 
   bool Selected() const { return selected; }
   void SetSelected(bool value);
-  // How many rarities are taken, counted down from the highest.
+  // How many rarities are collected, beginning with the highest.
   int Rarities() const { return std::clamp(rarities, 1, 6); }
   void SetMinRarity(int minRarity);
 
   engine::Event<> Changed;
 
-  // What it stands for. No window lets one change these.
+  // The kind of items that this block is for. No screen can change these two.
   engine::Ref<ObjectType> itemType;
   int maxRarity = 0;
 
@@ -81,7 +81,7 @@ class AutoCollect {
 
 namespace UI::AutoCollection {
 
-// A slider for rarities that unfolds while it matters.
+// A slider for rarities, which unfolds while its kind of items is collected.
 class SettingsBlock : public engine::Component {
  public:
   engine::Event<int> Changed;
@@ -122,16 +122,17 @@ class AutoCollectBlockUI : public engine::Component {
   engine::Ref<game::AutoCollection::Block> block;
 
  private:
-  engine::Ref<engine::Label> itemTypeText;  // says in the template what the block is for
+  engine::Ref<engine::Label> itemTypeText;  // its text is set in the template
   engine::Ref<TickOld> selectTick;
   engine::Ref<SettingsBlock> rarityBlock;
 };
 
-// With a tick for each kind of equipment, marked with that kind.
+// Also has a tick for each type of equipment. The ArmorTypeInspector on the tick's object names the
+// type.
 class AutoCollectEquipmentBlockUI : public AutoCollectBlockUI {
  public:
   void Initialize(game::AutoCollection::Block& newBlock) override;
-  // For the ticks' events.
+  // Called by the events of the ticks.
   void AddArmorType(engine::Ref<ArmorTypeInspector> inspector);
   void RemoveArmorType(engine::Ref<ArmorTypeInspector> inspector);
 
@@ -152,7 +153,7 @@ class AutoCollectUI : public engine::Component {
 
  private:
   engine::Ref<UIAnimatorNew> animator;
-  // In the order of the blocks.
+  // In the order of AutoCollect::Blocks.
   std::vector<engine::Ref<AutoCollectBlockUI>> autoCollectBlocksUI;
   game::AutoCollection::AutoCollect* autoCollect = nullptr;
 };

@@ -1,4 +1,4 @@
-// Filters for items as they were before FilterWindow. No screen has them.
+// Earlier filters for items. No screen uses them any more.
 #pragma once
 
 #include <set>
@@ -23,7 +23,7 @@ class Item;
 class ObjectType;
 class UIAnimator;
 
-// Stands for one kind of items.
+// A tick for one kind of items.
 class ItemTypeTick : public TickOld {
  public:
   const engine::Ref<ObjectType>& ItemType() const { return itemType; }
@@ -40,7 +40,7 @@ class ItemTypeTick : public TickOld {
   engine::Ref<ObjectType> itemType;
 };
 
-// Up to which rarity.
+// A slider for the highest rarity that is let through.
 class MaxRaritySlider : public engine::Component {
  public:
   engine::Event<int> Changed;
@@ -57,7 +57,7 @@ class MaxRaritySlider : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> selectedOverlays;
 };
 
-// Remembers what was chosen, but never got as far as to let an item through.
+// Remembers what the player has chosen, but was never finished: Filtrate refuses all items.
 class FilterWindowOld : public engine::Component {
  public:
   void Open();
@@ -84,7 +84,7 @@ class FilterWindowOld : public engine::Component {
   std::set<const ObjectType*> selectedItemTypes;
 };
 
-// Up to which rarity; stored under its own key.
+// A slider for the highest rarity that is let through. The value is saved under SaveID.
 class FilterSlider : public engine::Component {
  public:
   bool Filtrate(const Item* item) const;
@@ -114,7 +114,7 @@ class SimpleFilterWindow : public engine::Component {
   engine::Ref<FilterSlider> filterSlider;
 };
 
-// One kind of items, on or off; stored under its own key.
+// Switches one kind of items on or off. The choice is saved under SaveID.
 class FilterTick : public engine::Component {
  public:
   bool Check(const Item* item) const;
@@ -135,7 +135,8 @@ class FilterTick : public engine::Component {
   bool selected = true;
 };
 
-// Lets an item through that any of its filters does: what was to be picked up by itself, once.
+// Lets an item through if at least one of its filters does. Was used for picking up items
+// automatically.
 class FilterGroupOLD : public engine::Component {
  public:
   struct Filter {

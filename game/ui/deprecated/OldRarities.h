@@ -1,5 +1,5 @@
-// Rarities as they were counted before there was a Royal one: 1 Common to 6 Mythical. Older filters
-// keep such numbers.
+// Rarities as numbers from 1 (Common) to 6 (Mythical), from the time before the rarity Royal was
+// added. Older filters still save such numbers.
 #pragma once
 
 #include <string>
@@ -8,11 +8,12 @@
 
 namespace game {
 
-// Common for any other number.
+// Returns Common for numbers that aren't from 1 to 6.
 Rarity GetRarityByIndex(int oldRarity);
-// Translated and in its colour; "None" for any other number.
+// The translated name in the rarity's colour. "None" for numbers that aren't from 1 to 6.
 std::string GetOldRarityName(int oldRarity);
-// "Selected: from Rare to Mythical", or only the one.
+// Describes a range, such as "Selected: from Rare to Mythical". If both ends are equal, it names
+// only one.
 std::string DescribeOldRarities(int from, int to);
 
 }  // namespace game

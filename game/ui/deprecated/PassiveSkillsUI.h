@@ -1,5 +1,5 @@
-// A screen that shows a row of passive skills for each attribute, and how many of them it opens.
-// It only shows them.
+// A screen with a row of passive skills for each attribute. It shows how many of them the attribute
+// unlocks, but the player can't change anything here.
 #pragma once
 
 #include <vector>
@@ -19,14 +19,14 @@ namespace game {
 
 class UIAnimator;
 
-// One passive skill of a row.
+// One passive skill in a row.
 class PassiveSkillTranslation : public engine::Component {
  public:
   void Initialize(engine::Ref<PassiveSkillAsset> shown);
   void SetAvailable(bool isAvailable);
   bool Available() const { return available; }
   engine::Ref<PassiveSkillAsset> PassiveSkill() const { return passiveSkill; }
-  // By its button.
+  // Called by its button.
   void OnClick() { Clicked(*this); }
 
   engine::Event<> Changed;
@@ -48,7 +48,8 @@ class PassiveSkillTranslation : public engine::Component {
   bool available = false;
 };
 
-// Shines with one of them, such as the link that leads to it.
+// A decoration of a passive skill, such as the line that leads to it. It is highlighted while the
+// passive skill is available.
 class PassiveSkillDecor : public engine::Component {
  public:
   void Initialize(PassiveSkillTranslation& followed);
@@ -64,7 +65,7 @@ class PassiveSkillDecor : public engine::Component {
   engine::Ref<PassiveSkillTranslation> translation;
 };
 
-// Tells about one of them.
+// Shows the name, the description and the state of one passive skill.
 class PassiveSkillWindow : public engine::Component {
  public:
   void Open(const PassiveSkillTranslation& shown);
@@ -80,7 +81,7 @@ class PassiveSkillWindow : public engine::Component {
   engine::Ref<engine::Label> descriptionText;
 };
 
-// For players whose object has an initialized PassiveSkillsManager.
+// Needs a player whose object has an initialized PassiveSkillsManager.
 class PassiveSkillsUI : public engine::Component {
  public:
   static void Describe(engine::Description<PassiveSkillsUI>& d);
@@ -104,7 +105,7 @@ class PassiveSkillsUI : public engine::Component {
   void Repaint();
   void ShowWindow(PassiveSkillTranslation& chosen) { window->Open(chosen); }
 
-  // As many as there are passive skills of that attribute, or more.
+  // One for each passive skill of the attribute. There may be more, but not fewer.
   Translations strengthTranslations;
   Translations staminaTranslations;
   Translations dexterityTranslations;

@@ -1,4 +1,4 @@
-// Panels that the player can push aside.
+// Panels that the player can move out of the way.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -14,7 +14,8 @@ class Sprite;
 
 namespace game {
 
-// Slides in from the right edge of the screen, and back when its button is pressed again.
+// A panel that slides in from the right edge of the screen when its button is pressed, and back
+// when it is pressed again.
 class ButtonsPanel : public engine::Component {
  public:
   void OnClick();
@@ -27,13 +28,14 @@ class ButtonsPanel : public engine::Component {
 
   engine::Ref<engine::RectTransform> panel;
   engine::Ref<engine::Image> panelButton;
-  float speed = 100;  // units a second
+  float speed = 100;  // units per second
   engine::Ref<engine::Sprite> closedSprite;
   engine::Ref<engine::Sprite> openedSprite;
   bool opened = false;
 };
 
-// The arrow beside a panel that hides it and brings it back. Deaf until the panel has moved.
+// The arrow beside a panel, which hides the panel or shows it again. Ignores clicks while the panel
+// is moving.
 class AvatarHideScript : public engine::Component {
  public:
   void Reveal();

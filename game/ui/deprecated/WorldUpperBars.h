@@ -13,7 +13,7 @@ namespace game {
 
 class Character;
 
-// Shows a share of a sliced sprite's width.
+// Shows a value as the width of a sliced sprite.
 class WorldSpriteFill : public engine::Component {
  public:
   float GetFillAmount() const { return fillAmount; }
@@ -33,7 +33,8 @@ class WorldSpriteFill : public engine::Component {
   float maxWidth = 0;
 };
 
-// Health and mana, each with a trail behind its losses. Stays readable when the character turns.
+// Shows health and mana. A second bar behind each follows more slowly, so that losses can be seen.
+// The bars aren't mirrored when the character turns.
 class WorldUpperBars : public engine::Component {
  public:
   static void Describe(engine::Description<WorldUpperBars>& d);

@@ -34,7 +34,7 @@ class CloudSaveSettings : public Window {
 
  private:
   // Shows the loading overlay and starts the work. Does nothing while this window is closing: it no
-  // longer receives the event that ends the work, so the overlay would stay for ever.
+  // longer receives the event that ends the work, so the overlay would never close.
   void Begin(void (GameServices::*work)());
   static engine::Task<> Choose(engine::Ref<CloudSaveSettings> self);
   void ShowState();

@@ -1,4 +1,4 @@
-// When the game asks what players think of it.
+// Tests when the game asks players for their opinion.
 #include "engine/App.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
@@ -46,7 +46,8 @@ struct Community : ItemsTest {
     window = made.GetInChildren<RateWindow>(true);
     return *made.Get<RateCaller>();
   }
-  // How often the question came up, and was closed without an answer.
+  // Leaves a location several times. Returns how often the question came up. It is closed each time
+  // without an answer.
   int Travel(RateCaller& caller, int times) {
     int asked = 0;
     for (int i = 0; i < times; ++i) {
@@ -137,7 +138,8 @@ TEST_F(Community, OffersStarsMoreAndMoreSeldom) {
   open();
   stars.SetStars(5);
   stars.SubmitStars();
-  stars.Close();  // without going to the store
+  // The player doesn't go to the store, so the question comes again.
+  stars.Close();
   open();
   stars.SetStars(3);
   stars.SubmitStars();
@@ -170,7 +172,7 @@ TEST_F(Community, AsksOnceWhoLeaves) {
   EXPECT_TRUE(world.scene.Find("game"));
 }
 
-// On any machine: without a display, too.
+// Needs no display, so that it runs on any machine.
 TEST(Sharing, HandsOverAPictureOfTheWholeScreenWithoutItsWindow) {
   struct PlayedSharing : engine::Sharing {
     std::filesystem::path picture;

@@ -1,4 +1,4 @@
-// The player's own layout of the controls, in the game's own interface.
+// Tests the player's own layout of the controls, in the real user interface of the game.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Hotkey.h"
@@ -18,7 +18,7 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
   hud.Get<GameUI>()->Initialize(*player);
   Run(0.1);
   auto* panel = hud.GetInChildren<ControlsLayoutPanel>(true);
-  std::vector<engine::SceneObject*> windows;  // in which the panel lies
+  std::vector<engine::SceneObject*> windows;  // the closed windows that contain the panel
   for (auto* each = panel->Object().Parent(); each; each = each->Parent()) {
     if (!each->ActiveSelf()) windows.push_back(each);
   }
@@ -40,7 +40,7 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
       pointers.Release(1, place);
       each->Object().GetInChildren<engine::Slider>(true)->SetValue(0.5 + random.Next(16) * 0.1);
     }
-    // The last one is still being dragged when the panel closes: onto another.
+    // The last control is still being dragged when the panel closes, and lies on another one.
     const auto shown = panel->Object().GetAllInChildren<ControlElementSettings>();
     auto place = [&](int number) { return shown[number % shown.size()]->Object().Position(); };
     pointers.Press(1, place(round));
@@ -59,7 +59,8 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
   }
 }
 
-// Who pauses with two taps, or goes on where he has paused, must not land in a browser.
+// A player who taps the pause button twice, or taps the same spot to go on, must not hit a link
+// that opens the web browser.
 TEST_F(RealHeroTest, NothingInThePauseWindowLiesWhereOneHasJustTapped) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);

@@ -54,7 +54,7 @@ TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {
     EXPECT_FALSE(GameTime::IsPaused());
     world.Run(1);
     EXPECT_FALSE(player.Object().IsActive());
-    // The second time nobody has asked.
+    // Listeners are removed after the first story, so the second one isn't counted.
     EXPECT_EQ(ear.ends, 1) << times;
   }
 }
@@ -114,7 +114,7 @@ TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
     return shown;
   };
   EXPECT_EQ(type("A\r\nB"), (Texts{"<alpha=#00>A B", "A<alpha=#00> B", "A <alpha=#00>B", "A B"}));
-  // Half a tag would be seen as it stands.
+  // A tag that is typed only in part would be shown as it is.
   EXPECT_EQ(type("<i>A</i>"), (Texts{"<alpha=#00><i>A</i>", "<i><alpha=#00>A</i>",
                                      "<i>A<alpha=#00></i>", "<i>A</i>"}));
   printer.Print("far   away");
@@ -123,7 +123,8 @@ TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
   EXPECT_EQ(TextOf(printer.Object()), "far  away");
 }
 
-// A guardian who falls before his name has gone.
+// A boss may die while the title with its name is still shown. Another title then replaces the
+// name.
 TEST_F(CutscenesTest, ATitleIsNotTakenAwayWithTheOneBefore) {
   Write("title", R"({"$class": "AnimatorController", "layers": [
       {"start": "Reveal", "states": {"Reveal": {}, "RevealText": {}, "Hide": {}}}]})");

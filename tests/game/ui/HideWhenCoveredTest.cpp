@@ -1,4 +1,5 @@
-// Words over a place, and what is to be read before them.
+// Tests which texts give way to others on the screen: titles and the followed quest come first,
+// then what is said, then names.
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/text/WorldText.h"
@@ -25,7 +26,8 @@ class WordsGiveWay : public RealGameTest {
           {"name": "Text", "components": {"Localizer": {"key": "EmptyCup"}}}]}]})")
         .Create();
   }
-  // How many frames one has to read it. A title that is there goes after four seconds.
+  // Shows the saying, and returns for how many frames it can be read. If a title is open, it is
+  // closed after four seconds.
   int ReadingTime(engine::SceneObject& saying) {
     const engine::SceneObject& words = *saying.Find("Board");
     int time = 0;
@@ -42,7 +44,7 @@ class WordsGiveWay : public RealGameTest {
 };
 
 TEST_F(WordsGiveWay, WhatIsSaidStaysAsLongAsEverOnceTheTitleIsRead) {
-  Run(5);  // the place's own title
+  Run(5);  // until the title of the location is gone
   engine::SceneObject& saying = MakeSaying();
   const int usual = ReadingTime(saying);
   EXPECT_GT(usual, 250);
@@ -50,7 +52,7 @@ TEST_F(WordsGiveWay, WhatIsSaidStaysAsLongAsEverOnceTheTitleIsRead) {
   EXPECT_NEAR(ReadingTime(saying), usual, 1);
 }
 
-// Else it would wait for as long as the quest is followed.
+// Otherwise the saying would be hidden for as long as the player follows the quest.
 TEST_F(WordsGiveWay, WhatIsSaidLiesBesideTheFollowedQuest) {
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
   Run(8);
@@ -77,7 +79,7 @@ TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
   }
 }
 
-// It is with the marks that one finds whom the quest names.
+// The marks must stay, because they lead the player to the NPC that the quest names.
 TEST_F(WordsGiveWay, TheFollowedQuestHidesNamesButNoMarks) {
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
   Run(8);

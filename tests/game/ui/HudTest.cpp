@@ -1,4 +1,4 @@
-// The parts of the screen that follow fighters and fingers, on a real fighter.
+// Tests the parts of the screen that follow a character or the player's fingers.
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -30,7 +30,7 @@ namespace game {
 namespace {
 
 struct HudTest : InterfaceTest {
-  // A log with one row.
+  // Makes a message log with one row.
   const engine::SceneObject& BuildLog() {
     return *Build<GameLogUI>(R"({"components": {"RectTransform": {}, "VerticalLayoutGroup": {},
         "GameLogUI": {"availableMessageUIs": ["Row"]}}, "children": [{"name": "Row", "components": {
@@ -44,7 +44,7 @@ struct HudTest : InterfaceTest {
   }
 };
 
-// Throws straight ahead, upwards only.
+// A skill that throws in a straight line, and can't be aimed downwards.
 class Throw : public engine::Component, public IAimableSkill {
  public:
   float Force() const override { return 1000; }
@@ -56,7 +56,7 @@ class Throw : public engine::Component, public IAimableSkill {
   }
 };
 
-// Tells whether it is held.
+// Counts the fingers that hold it.
 class HeldSlot : public SkillSlotUI {
  public:
   int held = 0;
@@ -95,7 +95,7 @@ TEST_F(HudTest, ABarShowsLossesAndGains) {
   EXPECT_NEAR(fill("Trail"), 1 - 0.6f * 2 * 0.15f, 1e-5f);
   world.Frames(30, frame);
   EXPECT_EQ(fill("Trail"), 0.4f);
-  // Growing, it overshoots for a frame.
+  // A growing bar overshoots for one frame.
   bar.SetCurrentFill(50, 100);
   for (float expected : {0.475f, 0.55f, 0.5f}) {
     world.Frame(frame);
@@ -142,11 +142,11 @@ TEST_F(HudTest, TheSliderFollowsItsThumb) {
   EXPECT_EQ(slider.GetInputX(), 1);
   pointers.Move(1, middle - engine::Vector2{45, 0});
   EXPECT_EQ(slider.GetInputX(), -1);
-  // A second finger takes over; letting go of the first changes nothing then.
+  // A second finger takes over. Releasing the first one then changes nothing.
   pointers.Press(2, middle + engine::Vector2{20, 0});
   pointers.Release(1, middle);
   EXPECT_EQ(slider.GetInputX(), 1);
-  // Switched off while it is held, it forgets the thumb.
+  // If the slider is deactivated while it is held, it forgets the finger.
   slider.Object().SetActive(false);
   slider.Object().SetActive(true);
   EXPECT_EQ(slider.GetInputX(), 0);
@@ -185,7 +185,7 @@ TEST_F(HudTest, TheStickKnowsWholeStepsOnly) {
   EXPECT_EQ(push(0.9f, 0.9f), engine::Vector2(1, 1));
   EXPECT_EQ(push(-0.5f, 0.4f), engine::Vector2(-1, 0));
   EXPECT_EQ(push(0.1f, 0.5f), engine::Vector2(0, 1));
-  // Far outside the knob stays on the edge.
+  // If the finger moves far outside, the knob stays on the edge.
   push(9, 0);
   EXPECT_NEAR(stick.Object().Find("Knob")->LocalPosition().x, 50, 1e-3f);
   pointers.Release(1, middle);
@@ -240,7 +240,8 @@ TEST_F(HudTest, TheSameWarningIsOneWarning) {
       "InGameWarning": {"text": "Text"}}, "children": [
       {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]})");
   world.clock.SetScale(0);
-  // 20 letters, most of two bytes: held for a second, after 0.2 of growing and shrinking.
+  // The text has 20 letters, most of them with two bytes. It stays for a second, after 0.2 seconds
+  // of growing and shrinking.
   for (int i = 0; i < 60; ++i) {
     GlobalEvents::CallWarning("Недостатньо маннннни", {1, 0, 0});
     world.Frames(1);

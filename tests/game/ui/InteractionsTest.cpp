@@ -1,4 +1,4 @@
-// The buttons for what one can take or use.
+// Tests the buttons for things that the hero can take or use.
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/tiles/Tilemap.h"
@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// In the lowest pit, where the camera can't follow any farther down.
+// The lowest point of the ground, where the camera can't follow the hero any further down.
 engine::Vector2 LowestPlace(const engine::Tilemap& ground) {
   const engine::CellRange& all = ground.CellBounds();
   engine::Cell lowest{all.min.x, all.max.y + 1};
@@ -22,7 +22,7 @@ engine::Vector2 LowestPlace(const engine::Tilemap& ground) {
   return ground.Object().Position() + engine::Tilemap::CellToLocal(lowest);
 }
 
-// In town there are never three.
+// The town is left out, because it never shows three buttons at a time (see below).
 std::vector<std::string> PlacesWithLoot() {
   std::vector<std::string> places = AllPlaces();
   std::erase(places, "larkmoor");
@@ -42,7 +42,7 @@ TEST_P(InteractionsTest, TheyNeverCoverTheHero) {
       LowestPlace(LocationManager::Instance()->CurrentLocation()->Ground());
   const engine::Vector2 body = player->Object().Position() - player->GetButtomPosition();
   for (int i = 0; i < 150; ++i) {
-    player->Object().SetPosition(foot + body);  // whatever there is down there
+    player->Object().SetPosition(foot + body);  // even if something down there moves the hero
     Run(0.02);
   }
   float top = 0;
@@ -58,7 +58,7 @@ TEST_P(InteractionsTest, TheyNeverCoverTheHero) {
 
 class InteractionsInTown : public RealPlacesTest {};
 
-// The ground there is too low for more.
+// The ground in town is so low that a third button would cover the hero.
 TEST_F(InteractionsInTown, AreNeverThree) {
   Enter("larkmoor");
   for (float x = 24; x < 1690; x += 4) {

@@ -63,7 +63,7 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
     engine::RunWithThreads([this] { world.Run(1); });
   }
   ASSERT_TRUE(shown());
-  // Nobody could read it so soon.
+  // The scene changes before the player can have read the message.
   SceneLoader::Instance()->LoadMenu();
   world.Run(2);
   ASSERT_TRUE(shown());

@@ -14,7 +14,7 @@ namespace {
 
 class Meters : public RealHeroTest {
  protected:
-  // Below an object of its own, with a label for it.
+  // Makes a meter below an object of its own, together with a label for its text.
   template <class T>
   T& Show(const std::string& kind) {
     meter = &engine::MakeTemplate(
@@ -79,7 +79,7 @@ TEST_F(Meters, HitsAddUpWhileTheyFollowEachOther) {
   EXPECT_EQ(Text(), "");
 }
 
-// Older filters count six rarities, the game seven.
+// Older filters know six rarities, the game has seven by now.
 TEST_F(Meters, OldRaritiesKeepTheirNamesAndColours) {
   EXPECT_EQ(GetRarityByIndex(4), Rarity::Epic);
   EXPECT_EQ(GetRarityByIndex(5), Rarity::Legendary);

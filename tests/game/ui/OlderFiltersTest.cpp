@@ -1,4 +1,4 @@
-// Filters that no screen has any more.
+// Tests filters that no screen uses any more.
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
 #include "engine/canvas/Slider.h"
@@ -73,7 +73,7 @@ TEST_F(OlderFilters, AWindowOrATickLetsItsKindsThrough) {
   tick.TickOnClick();
   EXPECT_FALSE(tick.Check(gem.get()));
   tick.Object().SetActive(false);
-  EXPECT_FALSE(Make(text).Get<FilterTick>()->Selected());  // remembered
+  EXPECT_FALSE(Make(text).Get<FilterTick>()->Selected());  // the choice was saved
 }
 
 TEST_F(OlderFilters, GroupsLetThroughWhatAnyOfTheirFiltersDoes) {

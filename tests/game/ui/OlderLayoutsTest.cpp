@@ -22,7 +22,7 @@ TEST_F(InterfaceTest, AColumnClosesItsGaps) {
   EXPECT_EQ(second.AnchoredPosition(), engine::Vector2(5, 100));
 }
 
-// Three in a row; the last two of eight find no row of their own.
+// Eight cells in rows of three count as two rows: the last two cells don't get a row of their own.
 TEST_F(InterfaceTest, AGridFillsTheScreen) {
   auto& grid = Build<GridLayoutAutoExpand>(R"({"components": {"CanvasScaler": {},
       "GridLayoutGroup": {"spacing": [5, 10]},

@@ -1,4 +1,4 @@
-// Fingers that tap once more than they had to.
+// Players often tap once more than necessary. These tests check that a second tap does no harm.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Image.h"
@@ -45,7 +45,7 @@ class SecondTaps : public RealGameTest {
     DropManager::DropItem(one.GetItemInstance(),
                           player->Object().Position() + engine::Vector2{ahead, 0}, {});
   }
-  // A way out at which the hero stands.
+  // Makes a way out of the location, right where the hero stands.
   void MakeGate() {
     constexpr int asWaysOut = 100;
     engine::SceneObject& gate = app.world.scene.Create("Gate");
@@ -83,7 +83,7 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
             << path << " at " << shape.x << " after " << after;
       }
     }
-    // Windows that fade out are in the way for a part of that time.
+    // Windows that are fading out catch some of these taps.
     for (const char* window : {"RoadBook", "Quests", "Season"}) {
       screen.Find(window)->Get<Window>()->Open();
       Run(0.5);
@@ -94,7 +94,7 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
       Run(0.5);
       EXPECT_EQ(Open(), "") << window << " at " << shape.x;
     }
-    // Who means it needn't wait long, and keys needn't at all.
+    // A tap on purpose needs only a short wait, and a key needs none.
     Tap(PlaceOf("Hud/Bag"));
     Run(0.35);
     Tap(PlaceOf("Character/Close"));
@@ -108,7 +108,8 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
   }
 }
 
-// The answer lies a little above the button that asks, so a finger needn't even slip far.
+// The answer is just above the button that asks the question, so a finger doesn't have to slip far
+// to hit it.
 TEST_F(SecondTaps, AnswerNoQuestionUnread) {
   Tap(PlaceOf("Hud/Pause"));
   Run(0.5);
@@ -126,7 +127,7 @@ TEST_F(SecondTaps, AnswerNoQuestionUnread) {
   EXPECT_EQ(Open(), "");
 }
 
-// While somebody taps Play in the menu, say.
+// A window can open by itself just where the player is tapping, for example on Play in the menu.
 TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
   int answers = 0;
   auto& question = UserInterface::GenericWindows().GetDefaultWindow();
@@ -142,7 +143,8 @@ TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
   }
 }
 
-// From the lowest button upwards. A way out beside them stands above, and slides down in the end.
+// The player taps the lowest button. The button of the way out is above those of the items, and
+// moves down when they are taken.
 TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
   MakeGate();
   for (int i = 0; i < 3; ++i) Drop("items/potions/health_potion", 0);
@@ -158,7 +160,7 @@ TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
   Tap(lowest);
   EXPECT_EQ(journeys, 1);
 
-  // Nor does what finds no room in the bag keep anybody there.
+  // Items that don't fit into the bag must not keep the hero from leaving, either.
   while (Bag().FindEmptySlot()) Give("items/gear/1/helmet_uncommon");
   Drop("items/food/apple", 0);
   Run(3);
@@ -203,7 +205,8 @@ TEST_F(SecondTaps, TakeWhatLiesBesideALockedChest) {
   EXPECT_EQ(Open(), "");
 }
 
-// Whichever he gets first, the other takes its place.
+// The item and the chest have a button each. When one of them is empty, the button of the other
+// moves under the finger.
 TEST_F(SecondTaps, TakeAFindAndWhatTheChestBesideItHolds) {
   for (const auto& [place, chest, byKey] :
        {std::tuple{"field", "RuinChest", false}, {"oldwood", "HollowChest", true}}) {
@@ -224,7 +227,7 @@ TEST_F(SecondTaps, TakeAFindAndWhatTheChestBesideItHolds) {
 TEST_F(SecondTaps, TakeNoBridgeAwayAgain) {
   engine::SceneObject& island =
       assets.Get<engine::Template>("locations/leaves/halves")->CreateAt({0, 3000});
-  island.Find("Enter")->SetActive(false);  // no fight
+  island.Find("Enter")->SetActive(false);  // so that no fight begins
   GoTo(island.Find("Lever")->Position() + engine::Vector2{0, 20});
   const engine::Vector2 place = PlaceOf("Hud/Below/Interactions/Action1");
   for (bool isSecond : {false, true}) {
@@ -234,7 +237,8 @@ TEST_F(SecondTaps, TakeNoBridgeAwayAgain) {
   }
 }
 
-// Its other end offers the way back at once. On a slow machine the screen is dark for longer.
+// The other end of the passage offers the way back at once. On a slow machine, the screen stays
+// dark for longer.
 TEST_F(SecondTaps, TakeNoShortWayBack) {
   Travel("crypt");
   LocationManager::Instance()->CurrentLocation()->Object().Find("ShortWayOpen")->SetActive(true);
@@ -265,7 +269,7 @@ TEST_F(SecondTaps, TakeNoShortWayBack) {
   }
 }
 
-// The button comes and goes under the finger.
+// The hero runs past the items, so the button appears and disappears under the finger.
 TEST_F(SecondTaps, TakeWhatOneRunsPast) {
   Drop("items/potions/health_potion", 0);
   Run(3);
@@ -282,7 +286,8 @@ TEST_F(SecondTaps, TakeWhatOneRunsPast) {
   EXPECT_EQ(Has("items/potions/health_potion"), 5);
 }
 
-// Whether he has closed what lay over the stick himself, or it went under his thumb.
+// A window lies over the joystick. The player closes it with a tap, or it closes while the finger
+// is still down. The next touch must move the hero.
 TEST_F(SecondTaps, KeepNobodyFromRunning) {
   engine::SceneObject& window = app.world.scene.Create("Window", &screen);
   window.Add<engine::RectTransform>().SetSizeDelta({4000, 4000});
@@ -310,7 +315,7 @@ TEST_F(SecondTaps, KeepNobodyFromRunning) {
   }
 }
 
-// Each takes the place of the button that opens it.
+// The button that closes each window appears where the player has just tapped to open it.
 TEST_F(SecondTaps, AnswerNobodyWhoHasJustBegunToSpeak) {
   screen.Find("Hud")->SetActive(false);
   engine::SceneObject& opener = app.world.scene.Create("Opener", &screen);

@@ -1,4 +1,4 @@
-// What lies over the place while somebody is behind it.
+// Tests that elements of the screen become see-through while an enemy is behind them.
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Body.h"
@@ -25,7 +25,8 @@ TEST_F(SeeThroughTest, ASkillButtonShowsWhoComesBehindItAndElseKeepsItsOpacity) 
   GameSettings::Controls().ControlsOpacity.SetValue(chosen);
   engine::SceneObject& button = Element("SkillSlot1");
   auto* group = button.Get<engine::CanvasGroup>();
-  button.SetPosition(button.Parent()->Position());  // the player may have it in the sky
+  // Put the button into the middle of the screen, where an enemy can be behind it.
+  button.SetPosition(button.Parent()->Position());
   Run(0.5);
   EXPECT_NEAR(group->Alpha(), chosen, 0.01f);
 

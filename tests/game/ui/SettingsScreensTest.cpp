@@ -1,4 +1,4 @@
-// The settings screens, and the menu on a device that has stored nothing yet.
+// Tests the settings screens, and the menu on a device that has saved nothing yet.
 #include "engine/canvas/Dropdown.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
@@ -68,7 +68,8 @@ TEST_F(SettingsScreensTest, ThePlayerArrangesTheControls) {
   };
 
   panel.Open();
-  EXPECT_FALSE(panel.Object().Find("JoystickMove")->IsActive());  // another way of moving
+  // The joystick belongs to the other way of moving.
+  EXPECT_FALSE(panel.Object().Find("JoystickMove")->IsActive());
   Drag(jump, {-200, 90});
   // A tap shows the slider, which keeps its size while the control grows.
   engine::SceneObject& scale = *jump.Find("Scale");
@@ -107,13 +108,13 @@ TEST_F(SettingsScreensTest, ControlsStayInTheWindowAndOffEachOther) {
   EXPECT_EQ(shift.Position(), Vector2(960, 60));
   Drag(shift, Vector2{65, 20} - shift.Position());
   EXPECT_EQ(shift.Position(), Vector2(65, 20));
-  // Nor does one grow over the other.
+  // A control can't grow over another one, either.
   engine::Slider& scale = *shift.Find("Scale")->Get<engine::Slider>();
   scale.SetValue(2);
   EXPECT_EQ(shift.LocalScale(), Vector2(1, 1));
   EXPECT_EQ(scale.Value(), 1);
 
-  // In a smaller window they are moved, too.
+  // In a smaller window, controls are moved inside.
   Drag(jump, {800, 400});
   panel.Close();
   canvases.SetScreenSize({500, 250});
@@ -152,7 +153,7 @@ TEST_F(SettingsScreensTest, SwitchesAndListsTakeEffectAtOnce) {
   EXPECT_TRUE(tick("shakeTick")->Selected());
   EXPECT_FALSE(tick("showFpsTick")->Selected());
 
-  // Without a player it is only kept.
+  // Without a hero, the setting is only saved.
   tick("dontFlipOnCastTick")->SetValue(true);
   EXPECT_EQ(store.GetInt("DontFlipOnCast"), 1);
   tick("shakeTick")->SetValue(false);

@@ -8,7 +8,7 @@ namespace {
 
 using SkillScreen = RealGameTest;
 
-// In windows of all sizes: positions on the screen are rounded differently in each.
+// Positions on the screen are rounded differently in each size of the window, so try several.
 TEST_F(SkillScreen, ClosesItsQuestionOnceASlotIsChosen) {
   CharCanvasManager::Instance()->OpenBag();
   auto& question = *app.world.scene.FindFirst<SkillEquipWindow>(true);

@@ -1,4 +1,4 @@
-// Screens that the game doesn't open yet.
+// Tests screens that the game doesn't open yet.
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "game/characters/deprecated/LvlStatModifiers.h"
