@@ -274,7 +274,7 @@ class Steadiness : public PassiveKind<Steadiness, ChangedDamageTaken> {
 };
 ENGINE_CLASS(Steadiness);
 
-// Reduces damage the more, the less health the owner has left.
+// Reduces damage. The less health the owner has left, the greater the reduction.
 class ThirstForLife : public PassiveKind<ThirstForLife, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<ThirstForLife>&) {}

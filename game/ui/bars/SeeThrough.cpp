@@ -46,7 +46,8 @@ class SeeThrough : public engine::Component {
 
  private:
   void StayClear() {
-    // In seconds. Without it, the element would flicker between two attacks.
+    // How long the element stays see-through, in seconds. With a shorter time it would flicker
+    // between two attacks.
     constexpr double lingers = 0.4;
     clearUntil = Time().Time() + lingers;
   }

@@ -14,7 +14,7 @@ ENGINE_CLASS(CutsceneWindow);
 ENGINE_CLASS(CutsceneWindowCaller);
 
 void CutsceneWindow::Open(const std::string& text, const engine::Color& color, float revealTextIn) {
-  // Stop hiding the title before, or it would take the new one with it.
+  // The previous title may still be fading out. Stop that, or it would hide the new title, too.
   StopAllRoutines();
   ++openings;
   titleText->SetText(text);

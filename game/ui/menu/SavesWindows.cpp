@@ -46,7 +46,8 @@ Damage FindDamage() {
   return damage;
 }
 
-// Names for the player what is saved under this key, and the hero to whom it belongs.
+// Returns what players call the data under this key, such as "Inventory (Ivo)" for the inventory of
+// the hero Ivo.
 std::string NameOfDamaged(const std::string& key) {
   constexpr std::pair<const char*, const char*> names[] = {{"Equipment", "Equipment"},
                                                            {"Inventory", "Inventory"},

@@ -134,9 +134,9 @@ bool IsDamaged(const std::string& copy) {
 // replaced if the player agrees.
 void DisownCopy() { SetStanding("", Ours); }
 
-// Whether there is damaged data that wasn't damaged the last time, and that no backup has. If not
-// all files have been read yet, damage from the last time stays on the list: its files may still
-// come.
+// Whether this run has found new losses: damaged data that no backup has, and that isn't on the
+// list of earlier losses yet. Also updates that list. Until all files have been read, earlier
+// losses stay on it: their files may still turn out to be readable.
 bool HasNewLosses(bool areAllRead) {
   std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
@@ -188,8 +188,8 @@ void GameServices::Start() {
   work = Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave());
 }
 
-// Looks for new losses in each frame. Lost data may be saved anew before the cloud can be reached,
-// and then nobody would know that the copy in the cloud has more.
+// Reacts to new losses at once. Lost data may be saved anew before the cloud can be reached. After
+// that, nothing would tell that the copy in the cloud has more.
 void GameServices::Update() {
   const auto isLost = [](const auto& each) { return each.second != RecoveryResult::FromBackup; };
   const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);

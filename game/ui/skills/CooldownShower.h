@@ -20,7 +20,8 @@ class CooldownShower : public engine::Component {
  public:
   void SetState(float duration, float left);
   void ResetState() { SetState(0, 0); }
-  // Keeps all texts that it has made, so that a countdown doesn't make new ones in each frame.
+  // Returns the text for this number of seconds. Texts are cached, so that a countdown doesn't make
+  // new ones in each frame.
   static const std::string& GetString(float value);
 
   static void Describe(engine::Description<CooldownShower>& d);

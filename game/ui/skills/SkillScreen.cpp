@@ -211,7 +211,7 @@ void AllSkillsUI::Choose(SkillUI& entry) {
 
 void AllSkillsUI::UpdatePoints() {
   pointsLabel->SetText(std::to_string(manager->Points()));
-  // The price of the next rank is red if there are too few points.
+  // Update the price of the next rank, which is red while there are too few points.
   skillWindow->UpdateVisuals();
 }
 

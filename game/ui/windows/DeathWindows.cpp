@@ -21,8 +21,8 @@ namespace game {
 namespace {
 
 constexpr float offerSeconds = 5;
-// In the last part of this time the ad button is disabled. Otherwise a late tap on it could hit the
-// window that takes its place.
+// In the last seconds of the offer, the ad button is disabled. Otherwise a late tap on it could hit
+// the window that takes its place.
 constexpr float lastPress = 0.5f;
 
 // Adds a warning about what is lost, if the hero is in a location that can't be entered again.

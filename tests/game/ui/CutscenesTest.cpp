@@ -114,7 +114,7 @@ TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
     return shown;
   };
   EXPECT_EQ(type("A\r\nB"), (Texts{"<alpha=#00>A B", "A<alpha=#00> B", "A <alpha=#00>B", "A B"}));
-  // A tag that is typed only in part would be shown as it is.
+  // A formatting tag is added as a whole. Half a tag would be shown as plain text.
   EXPECT_EQ(type("<i>A</i>"), (Texts{"<alpha=#00><i>A</i>", "<i><alpha=#00>A</i>",
                                      "<i>A<alpha=#00></i>", "<i>A</i>"}));
   printer.Print("far   away");

@@ -56,7 +56,7 @@ class Throw : public engine::Component, public IAimableSkill {
   }
 };
 
-// Counts the fingers that hold it.
+// A skill button that counts the fingers which hold it.
 class HeldSlot : public SkillSlotUI {
  public:
   int held = 0;
