@@ -49,17 +49,17 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   std::optional<ComponentReference<Player>> reference =
       self->GetReference(charClass.value_or(Class::None));
   try {
-    if (!reference) throw std::runtime_error("nobody knows the hero's class");
+    if (!reference) throw std::runtime_error("this version doesn't know the hero's class");
     if (!Pooler::Instance()) {
-      throw std::runtime_error("what its effects are made with is damaged");
+      throw std::runtime_error("the object pool (Pooler) is missing or damaged");
     }
     Player* player = co_await reference->GetComponent();
     if (!self) co_return;
-    if (!player) throw std::runtime_error("\"" + reference->key + "\" is no player");
+    if (!player) throw std::runtime_error("\"" + reference->key + "\" has no Player component");
     if (!player->IsWhole() || !player->ActiveSkillsManager() ||
         !player->Object().Get<Equipment>()) {
       player->Object().SetActive(false);
-      throw std::runtime_error("something of the hero is damaged");
+      throw std::runtime_error("a part of the hero is missing or damaged");
     }
     self->TryShowStartGameCutscene(*player);
     if (auto* camera = self->Object().Scene().FindFirst<Camera2DFollow>()) {

@@ -32,7 +32,7 @@ class AuraPassive : public PassiveKind<AuraPassive> {
                              int change) {
     AuraReference reference = self->auraReference;
     Aura* loaded = co_await reference.GetComponent();
-    if (!loaded) throw std::runtime_error(reference.key + " is no aura");
+    if (!loaded) throw std::runtime_error(reference.key + " has no Aura component");
     if (self && owner && self->changes == change) {
       self->aura = loaded;
       loaded->Initialize(*owner);

@@ -40,9 +40,9 @@ void StatusEffectAsset::Describe(engine::Description<StatusEffectAsset>& d) { De
 void EffectSpec::CheckStrength(const engine::Reader& reader) {
   if (!reader.IsStrict() || asset) return;
   if (kind == EffectKind::KnockBack) {
-    if (speed.x == 0) reader.Complain("a KnockBack without speed to the side pushes nobody");
+    if (speed.x == 0) reader.Complain("KnockBack needs a speed to the side (speed[0])");
   } else if (kind == EffectKind::Slowness && strength < 1) {
-    reader.Complain("the strength of Slowness is in per cent, and needed");
+    reader.Complain("Slowness needs a strength in percent, so at least 1");
   } else if (strength == 0 && NeedsStrength(kind)) {
     reader.Complain(std::string(engine::NameOf(kind)) + " needs a strength");
   }

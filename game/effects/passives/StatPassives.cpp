@@ -109,7 +109,7 @@ class StatsForStats : public PassiveKind<StatsForStats> {
 
  private:
   void CheckStats(const engine::Reader& reader) {
-    if (TargetStat == ContributorStat) reader.Complain("a stat can't grow with itself");
+    if (TargetStat == ContributorStat) reader.Complain("the two stats must be different");
   }
   void UpdateStats(float value) {
     SetModifiers({{TargetStat, Percent / 100 * value, ModifierType::Flat}});

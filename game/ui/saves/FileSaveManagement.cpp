@@ -118,7 +118,7 @@ void FileSaveManagement::ManageSelectedFile(const std::filesystem::path& file) {
         engine::GUnzip(Encryptor::DecryptBytes(locked, Password()), CloudServicesData::largestText);
     if (text && text->empty()) return Tell("Error", Localize("Data is empty"));
     const CloudServicesData data = CloudServicesData::Unpack(text.value());
-    if (data.IsEmpty()) throw std::runtime_error("there is nothing in it");
+    if (data.IsEmpty()) throw std::runtime_error("the file contains no saved data");
     UserInterface::GetWindow<DataWindow>()->Open(data, [data](bool accepted) {
       if (accepted) RestoreSaves(data);
     });

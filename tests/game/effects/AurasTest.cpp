@@ -100,7 +100,7 @@ TEST_F(Auras, HastenFriendsForAWhile) {
   EXPECT_NEAR(friendly.Stats().movementSpeed, 100, 0.1f);
 }
 
-TEST_F(Auras, GoOneByOne) {
+TEST_F(Auras, AddUpAndEndIndependently) {
   auto first = Give(hero, "FireAura", ", 'damageMultip': 0.5");
   auto second = Give(hero, "FireAura", ", 'damageMultip': 0.5");
   auto tooShort = Give(hero, "FireAura", ", 'damageMultip': 0.5");
@@ -114,7 +114,7 @@ TEST_F(Auras, GoOneByOne) {
 
 // A hit from close by plays the sounds of a melee attack, stops its attacker for a moment, and
 // triggers passive skills that wait for such a hit. An aura must not do any of this.
-TEST_F(Auras, AreNoStrokes) {
+TEST_F(Auras, DontCountAsMeleeHits) {
   struct Strokes : engine::Tracked {
     int fromCloseBy = 0;
     int all = 0;
@@ -135,7 +135,7 @@ TEST_F(Auras, AreNoStrokes) {
 
 class TheHerosAura : public RealHeroTest {};
 
-TEST_F(TheHerosAura, LightsNoBarrels) {
+TEST_F(TheHerosAura, DoesntIgniteBarrels) {
   player->PassiveSkillsHolder().Add(
       assets.Get<PassiveSkillAsset>("passives/ring_of_embers")->GetInstance());
   auto& barrel = assets.Get<engine::Template>("locations/things/barrel")->CreateAt({40, 0});
@@ -143,7 +143,7 @@ TEST_F(TheHerosAura, LightsNoBarrels) {
   EXPECT_FALSE(barrel.Find("Fuse")->IsActive());
 }
 
-TEST_F(TheHerosAura, ShinesOnTheGroundWhenHeJumps) {
+TEST_F(TheHerosAura, StaysOnTheGroundDuringAJump) {
   player->PassiveSkillsHolder().Add(
       assets.Get<PassiveSkillAsset>("passives/ring_of_embers")->GetInstance());
   Run(0.5);

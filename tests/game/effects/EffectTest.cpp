@@ -41,7 +41,7 @@ class Effects : public FightTest {
   Effectable& effects = target.Effectable();
 };
 
-TEST_F(Effects, StackOnThoseThatAreAlike) {
+TEST_F(Effects, StackOnlyOnEqualEffects) {
   auto poison = [](float strength) {
     auto effect = Lasting(5);
     effect->SetStackable(3).AddBehaviour(
@@ -64,7 +64,7 @@ TEST_F(Effects, StackOnThoseThatAreAlike) {
   EXPECT_EQ(target.Stats().defense, 0);
 }
 
-TEST_F(Effects, ControlFollowsResistanceAndTheLongerWins) {
+TEST_F(Effects, LongerControlWinsAndResistanceShortensIt) {
   Stats& stats = target.Stats();
   caster.Stats().AddModifier(StatName::IncreasedControlDuration, 50, Flat);
   Effect* stun = effects.TryApplyEffect(std::make_shared<Stun>(4.0f), &caster);
@@ -83,7 +83,7 @@ TEST_F(Effects, ControlFollowsResistanceAndTheLongerWins) {
   EXPECT_FALSE(effects.TryApplyEffect(std::make_shared<Stun>(20.0f)));
 }
 
-TEST_F(Effects, EndInTheirOwnWays) {
+TEST_F(Effects, EndAfterTheirDurationByHandOrOnDeath) {
   auto manual = Lasting(1);
   manual->SetDurationType(DurationType::Manual);
   effects.TryApplyEffect(manual);
@@ -104,7 +104,7 @@ TEST_F(Effects, EndInTheirOwnWays) {
   EXPECT_TRUE(effects.TryApplyEffect(manual));  // it has ended, so it can be applied again
 }
 
-TEST_F(Effects, StandInTheirOrderAndGoFromTheEnd) {
+TEST_F(Effects, AreSortedByOrderAndRemovedFromTheEnd) {
   for (int order : {0, 5, 0, 5}) {
     auto effect = Lasting(order + 1.0f);
     effect->SetSortingOrder(order).AddTag(EffectTag::Negative).AddTag("ice");
@@ -121,7 +121,7 @@ TEST_F(Effects, StandInTheirOrderAndGoFromTheEnd) {
   EXPECT_TRUE(effects.ActiveEffects().empty());
 }
 
-TEST_F(Effects, HoldOnWhileOneOfThemWantsIt) {
+TEST_F(Effects, KeepAComponentEnabledUntilTheLastOneEnds) {
   auto& copies = world.Make<Waterable>("copies");
   copies.SetEnabled(false);
   auto hiding = [&copies](float duration) {

@@ -96,7 +96,7 @@ TEST_F(EffectKinds, PushAwayFromTheCentre) {
   EXPECT_GT(target.Walk()->Velocity().x, 50);  // the target's own input moves it again
 }
 
-TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
+TEST_F(EffectKinds, SlownessFromSeveralEnemiesDoesntAddUp) {
   const float speed = target.Stats().movementSpeed.Value();
   const EffectSpec web{EffectKind::Slowness, 2, 30}, ink{EffectKind::Slowness, 3, 20};
   auto kept = [&] { return target.Stats().movementSpeed.Value() / speed; };
@@ -107,7 +107,7 @@ TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
   EXPECT_NEAR(kept(), 0.7f, 0.001f);
   Apply(web.Make());
   world.Run(1.5);
-  EXPECT_NEAR(kept(), 0.7f, 0.001f) << "it lasts anew";
+  EXPECT_NEAR(kept(), 0.7f, 0.001f) << "the second effect restarts the duration";
   EXPECT_EQ(effects.ActiveEffects().size(), 1u);
   world.Run(1);
   EXPECT_NEAR(kept(), 1, 0.001f);
@@ -118,17 +118,18 @@ TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
   EXPECT_LT(kept(), 0.7f);
 }
 
-TEST_F(EffectKinds, ADarknessThatComesAgainStays) {
+TEST_F(EffectKinds, RepeatedBlindnessKeepsItsVisual) {
   const EffectSpec ink{EffectKind::Blindness, 3, 50};
   const Effect* first = Apply(ink.Make());
   world.Run(1);
   EXPECT_FALSE(Apply(ink.Make()));
   world.Run(2.5);
   ASSERT_EQ(effects.ActiveEffects().size(), 1u);
-  EXPECT_EQ(effects.ActiveEffects()[0].get(), first) << "or it would flicker";
+  EXPECT_EQ(effects.ActiveEffects()[0].get(), first)
+      << "a new effect would let the darkness flicker";
 }
 
-TEST_F(EffectKinds, AreRefusedWhereTheyWouldOnlyShowAnIcon) {
+TEST_F(EffectKinds, AreRejectedWithoutTheStrengthThatTheyNeed) {
   struct Case {
     const char* row;
     bool isRefused;

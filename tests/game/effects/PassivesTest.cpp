@@ -79,7 +79,7 @@ class Passives : public ArenaTest {
   Character& target = MakeTarget();
 };
 
-TEST_F(Passives, ChangeWhatHitsDo) {
+TEST_F(Passives, ChangeTheDamageOfHits) {
   struct Case {
     std::string passive;
     bool ofTarget;
@@ -184,7 +184,7 @@ TEST_F(Passives, GiveAndTakeBackStats) {
   }
 }
 
-TEST_F(Passives, FollowWhatTheyDependOn) {
+TEST_F(Passives, FollowTheStatsAndLevelsThatTheyDependOn) {
   Stats& stats = target.Stats();
   stats.AddModifier(StatName::Mana, 250, Flat);
   Give(target, "'StatsForStats', 'TargetStat': 'Defense', 'ContributorStat': 'Mana'");
@@ -194,7 +194,7 @@ TEST_F(Passives, FollowWhatTheyDependOn) {
   auto& player = static_cast<Player&>(MakeBody({300, 20}, "Player", ""));
   player.Levels().SetLvl(5);
   Give(player, "'StatsForLvl', 'modifiers': [{'name': 'Defense', 'Value': 10}]");
-  EXPECT_EQ(player.Stats().defense, 10) << "never less than what is written";
+  EXPECT_EQ(player.Stats().defense, 10) << "never less than the value in content";
   player.Levels().SetLvl(30);
   EXPECT_FLOAT_EQ(player.Stats().defense, 10 * LevelStat(30));
 }
@@ -262,7 +262,7 @@ TEST_F(Passives, GiveEffectsAfterEvents) {
   }
 }
 
-TEST_F(Passives, OfCriticalHitsGrow) {
+TEST_F(Passives, OfCriticalHitsGainStacks) {
   hero.Stats().AddModifier(StatName::CriticalRate, 1e9f, Flat);
   auto passive = Give(hero, "'Adaptation'");
   for (int i = 0; i < 3; ++i) DamageOf(DamageType::Fire);
@@ -295,7 +295,7 @@ TEST_F(Passives, LastWhileHealthIsLow) {
       Give(target, "'EffectOnLowHealthPassive', 'threshold': 30, 'effectAsset': 'test/rage'");
   SetHealth(target, 20);
   world.Run(6);
-  EXPECT_EQ(CountEffects(target, EffectKind::Rage), 1) << "also past its own duration";
+  EXPECT_EQ(CountEffects(target, EffectKind::Rage), 1) << "longer than the effect's own duration";
   SetHealth(target, 30);
   world.Run(1.2);
   EXPECT_EQ(CountEffects(target, EffectKind::Rage), 0);
@@ -307,7 +307,7 @@ TEST_F(Passives, LastWhileHealthIsLow) {
   EXPECT_EQ(CountEffects(target, EffectKind::Rage), 0);
 }
 
-TEST_F(Passives, FreeFromTheNextStun) {
+TEST_F(Passives, GiveImmunityAfterAStun) {
   auto passive = Give(target, "'ControlResistanceAfterStun'");
   target.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 0.5f));
   world.Run(0.2);
@@ -319,7 +319,7 @@ TEST_F(Passives, FreeFromTheNextStun) {
   EXPECT_TRUE(target.Effectable().TryApplyEffect(MakeEffect(EffectKind::Freezing, 1)));
 }
 
-TEST_F(Passives, ForLowHealthArentSpentOnTheDead) {
+TEST_F(Passives, ForLowHealthIgnoreDeadlyHits) {
   for (const auto& [passive, kind] :
        {std::pair("'EffectOnLowHitValue', 'effectBases': ['test/rage']", EffectKind::Rage),
         std::pair("'Adrenaline'", EffectKind::Adrenaline)}) {
@@ -363,7 +363,7 @@ TEST_F(Passives, OfMagicProtectionGrowAgain) {
   }
 }
 
-TEST_F(Passives, TellTheirNumbers) {
+TEST_F(Passives, ShowTheirNumbersInDescriptions) {
   UseTexts({{"TestDescription", "{chancePer}% for {duration} s"},
             {"SurpriseAttackDescription", "{value}% more"},
             {"DecreasedDamageTaken", "less by {value}"},
@@ -391,7 +391,7 @@ TEST_F(Passives, TellTheirNumbers) {
   }
 }
 
-TEST_F(Passives, OpenWithEveryTenPointsOfAnAttribute) {
+TEST_F(Passives, AreUnlockedByEveryTenPointsOfAnAttribute) {
   MakeAsset("'Stability'");
   auto& manager = *MakeTemplate(R"({'components': {'PassiveSkillsManager': {
       'strengthSkillBases': ['test/passive0', 'test/passive0', 'test/passive0']}}})")

@@ -19,7 +19,7 @@ class Shields : public FightTest {
   Character& target = Make();
 };
 
-TEST_F(Shields, OfMagicAreSpentByHits) {
+TEST_F(Shields, OfMagicLoseAStackWithEachHit) {
   MagicProtectionAsset asset;
   asset.damageReductionStacks = {0.1f, 0.2f, 0.3f};
   auto shield = asset.GetEffect();
@@ -33,7 +33,7 @@ TEST_F(Shields, OfMagicAreSpentByHits) {
   EXPECT_NEAR(DamageOfHit(), 90, 0.01f);
 }
 
-TEST_F(Shields, TellWhatTheyKeepOff) {
+TEST_F(Shields, DescribeTheProtectionOfEachStack) {
   UseTexts({{"magic_protection_rune_passiveDescription", "Magic: {0}."},
             {"ice_shield_rune_passiveDescription", "Ice: {0}."}});
   MagicProtectionAsset magic;
@@ -58,7 +58,7 @@ TEST_F(Shields, OfIceGrowWithHitsAndMelt) {
 
 class TheHerosIceShield : public RealHeroTest {};
 
-TEST_F(TheHerosIceShield, IsNotSeenOnTheDead) {
+TEST_F(TheHerosIceShield, IsHiddenWhileTheHeroIsDead) {
   player->Effectable().TryApplyEffect(
       assets.Get<EffectAsset>("effects/passives/ice_shield")->GetEffect());
   const engine::SceneObject* shard =

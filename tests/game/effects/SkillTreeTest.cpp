@@ -40,11 +40,12 @@ TEST_F(SkillTrees, AreLearnedAlongTheirLinks) {
   SkillTree& tree = MakeTree();
   EXPECT_EQ(tree.AvailablePoints(), 4);
   tree.GetNode("b").TryLearn();
-  EXPECT_FALSE(tree.GetNode("b").Learned()) << "nothing beside it is learned";
+  EXPECT_FALSE(tree.GetNode("b").Learned()) << "no connected node is learned";
   for (const char* id : {"a", "b", "c"}) tree.GetNode(id).TryLearn();
   EXPECT_EQ(Player::Current()->Stats().defense, 40);
   world.Frames(1);
-  EXPECT_EQ(Saved(), (std::vector<std::string>{"S", "c", "b", "a"})) << "at once, in table order";
+  EXPECT_EQ(Saved(), (std::vector<std::string>{"S", "c", "b", "a"}))
+      << "in the order of the definition";
   tree.GetNode("b").Unlearn();
   EXPECT_EQ(tree.AvailablePoints(), 2);
   EXPECT_EQ(Player::Current()->Stats().defense, 30);
@@ -53,7 +54,7 @@ TEST_F(SkillTrees, AreLearnedAlongTheirLinks) {
   EXPECT_EQ(Player::Current()->Stats().defense, 10);
 }
 
-TEST_F(SkillTrees, GrowRings) {
+TEST_F(SkillTrees, PlaceAndConnectRings) {
   AddContent("test/tree", R"({'$class': 'SkillTreeBase',
       'nodes': [{'id': 'S', 'passiveSkillBase': 'test/skin', 'nodeVisuals': 'test/look'}],
       'startNodes': [{'characterClass': 'Warrior', 'skillNode': 'S'}],
@@ -63,12 +64,12 @@ TEST_F(SkillTrees, GrowRings) {
   ASSERT_EQ(tree.Nodes().size(), 5u);
   EXPECT_NEAR(tree.GetNode("r_2").Base().position.x, 20, 0.01) << "clockwise from the top";
   tree.GetNode("r_3").TryLearn();
-  EXPECT_FALSE(tree.GetNode("r_3").Learned()) << "it has no way in";
+  EXPECT_FALSE(tree.GetNode("r_3").Learned()) << "not connected to the start node";
   for (const char* id : {"r_1", "r_2", "r_3"}) tree.GetNode(id).TryLearn();
   EXPECT_TRUE(tree.GetNode("r_3").Learned());
 }
 
-TEST_F(SkillTrees, KeepWhatThePointsAllow) {
+TEST_F(SkillTrees, LoadOnlyAsManyNodesAsThereArePoints) {
   SaveList("SkillTree" + CharacterDatabase::CurrentCharId(),
            std::vector<std::string>{"S", "a", "lost", "b", "c", "d", "e"});
   SkillTree& tree = MakeTree();

@@ -71,7 +71,7 @@ struct Community : ItemsTest {
 
 }  // namespace
 
-TEST_F(Community, AsksOnlyWhoKnowsTheGame) {
+TEST_F(Community, AsksOnlyExperiencedPlayers) {
   player->Levels().SetLvl(30);
   EXPECT_EQ(Travel(MakeCaller("test/no_links"), 300), 0);
   RateCaller& caller = MakeCaller("test/links");
@@ -97,7 +97,7 @@ TEST_F(Community, AsksOnlyWhoKnowsTheGame) {
   EXPECT_EQ(Travel(caller, 2000), 0);
 }
 
-TEST_F(Community, AsksForConsentAgainOnlyWhereThatIsPossible) {
+TEST_F(Community, ShowsTheConsentButtonOnlyIfThereIsAForm) {
   struct PlayedAdvertising : engine::LocalAdvertising {
     bool hasForm = false;
     int shown = 0;
@@ -120,7 +120,7 @@ TEST_F(Community, AsksForConsentAgainOnlyWhereThatIsPossible) {
   EXPECT_EQ(service.shown, 1);
 }
 
-TEST_F(Community, OffersStarsMoreAndMoreSeldom) {
+TEST_F(Community, AsksForStarsLessOftenAfterARefusal) {
   auto& stars = *MakeTemplate(
                      "{'from': 'interface/community/rate_game', 'components': {'RateGame': "
                      "{'links': 'test/links'}}}")
@@ -147,7 +147,7 @@ TEST_F(Community, OffersStarsMoreAndMoreSeldom) {
   for (int i = 0; i < 300; ++i) EXPECT_FALSE(stars.TryOpen());
 }
 
-TEST_F(Community, AsksOnceWhoLeaves) {
+TEST_F(Community, AsksForARatingOnlyOnTheFirstWayOut) {
   AddContent("test/game", "{'name': 'game'}");
   MakeTemplate("{'components': {'SceneLoader': {'gameReference': 'test/game'}}}").Create();
   auto& leave = MakeTemplate(R"({'components': {'LeaveButtons': {'RateGame': 'Stars',
@@ -173,7 +173,7 @@ TEST_F(Community, AsksOnceWhoLeaves) {
 }
 
 // Needs no display, so that it runs on any machine.
-TEST(Sharing, HandsOverAPictureOfTheWholeScreenWithoutItsWindow) {
+TEST(Sharing, SharesAScreenshotWithoutItsOwnWindow) {
   struct PlayedSharing : engine::Sharing {
     std::filesystem::path picture;
     std::string message;
@@ -214,7 +214,7 @@ TEST(Sharing, HandsOverAPictureOfTheWholeScreenWithoutItsWindow) {
   const engine::Pixels shared = engine::ReadPng(sharing.picture);
   EXPECT_EQ(shared.width, 64);
   ASSERT_EQ(shared.height, 32);
-  EXPECT_EQ(shared.rgba.at(0), 0x10) << "the window with the button isn't in it";
+  EXPECT_EQ(shared.rgba.at(0), 0x10) << "the window with the button is in the screenshot";
 }
 
 }  // namespace game

@@ -61,7 +61,7 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
 
 // A player who taps the pause button twice, or taps the same spot to go on, must not hit a link
 // that opens the web browser.
-TEST_F(RealHeroTest, NothingInThePauseWindowLiesWhereOneHasJustTapped) {
+TEST_F(RealHeroTest, ThePauseWindowHasNoButtonWhereThePlayerHasJustTapped) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);
   auto& canvases = app.world.Get<engine::Canvases>();

@@ -29,7 +29,7 @@ struct CutscenesTest : engine::TempFolder, InterfaceTest {
   engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(path / "settings");
 };
 
-TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {
+TEST_F(CutscenesTest, EachPictureNeedsTwoClicks) {
   Write("story", R"({"$class": "CutsceneAsset", "contents": [
       {"localizationKey": "Once"}, {"localizationKey": "upon"}, {"localizationKey": "a time"}]})");
   CutscenePlayer& player = MakePlayer();
@@ -59,7 +59,7 @@ TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {
   }
 }
 
-TEST_F(CutscenesTest, TheNextPictureGetsReadyWhileOneIsShown) {
+TEST_F(CutscenesTest, TheNextPictureIsLoadedWhileOneIsShown) {
   struct Pixels : engine::Resource {
     bool IsReady() const override { return true; }
     void Finish() override {}
@@ -125,7 +125,7 @@ TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
 
 // A boss may die while the title with its name is still shown. Another title then replaces the
 // name.
-TEST_F(CutscenesTest, ATitleIsNotTakenAwayWithTheOneBefore) {
+TEST_F(CutscenesTest, ClosingATitleKeepsTheNextOne) {
   Write("title", R"({"$class": "AnimatorController", "layers": [
       {"start": "Reveal", "states": {"Reveal": {}, "RevealText": {}, "Hide": {}}}]})");
   canvas.Object().Add<UserInterface>();
@@ -146,7 +146,7 @@ TEST_F(CutscenesTest, ATitleIsNotTakenAwayWithTheOneBefore) {
   EXPECT_FALSE(isShown());
 }
 
-TEST_F(RealGameTest, EachTextOfAFilmIsTyped) {
+TEST_F(RealGameTest, TextsOfTheAdFallbackAreTyped) {
   const auto& services = app.world.Get<engine::Services>();
   dynamic_cast<engine::LocalAdvertising&>(*services.advertising).play();
   Run(5.1);  // a picture stays for five seconds

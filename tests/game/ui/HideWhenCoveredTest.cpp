@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-class WordsGiveWay : public RealGameTest {
+class CoveredTexts : public RealGameTest {
  protected:
   static CutsceneWindow& Title() { return *UserInterface::GetWindow<CutsceneWindow>(); }
   static engine::SceneObject& MakeSaying() {
@@ -43,7 +43,7 @@ class WordsGiveWay : public RealGameTest {
   }
 };
 
-TEST_F(WordsGiveWay, WhatIsSaidStaysAsLongAsEverOnceTheTitleIsRead) {
+TEST_F(CoveredTexts, SayingsWaitForTheTitleAndStayAsLongAsUsual) {
   Run(5);  // until the title of the location is gone
   engine::SceneObject& saying = MakeSaying();
   const int usual = ReadingTime(saying);
@@ -53,7 +53,7 @@ TEST_F(WordsGiveWay, WhatIsSaidStaysAsLongAsEverOnceTheTitleIsRead) {
 }
 
 // Otherwise the saying would be hidden for as long as the player follows the quest.
-TEST_F(WordsGiveWay, WhatIsSaidLiesBesideTheFollowedQuest) {
+TEST_F(CoveredTexts, SayingsAppearBesideTheFollowedQuest) {
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
   Run(8);
   for (const auto& [width, height] : {std::pair{1280, 720}, {2400, 1080}, {1024, 768}}) {
@@ -66,7 +66,7 @@ TEST_F(WordsGiveWay, WhatIsSaidLiesBesideTheFollowedQuest) {
   }
 }
 
-TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
+TEST_F(CoveredTexts, TheFollowedQuestNeverHidesTheNameOfANearNpc) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
   Run(8);
@@ -80,7 +80,7 @@ TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
 }
 
 // The marks must stay, because they lead the player to the NPC that the quest names.
-TEST_F(WordsGiveWay, TheFollowedQuestHidesNamesButNoMarks) {
+TEST_F(CoveredTexts, TheFollowedQuestHidesNamesButNoMarks) {
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
   Run(8);
   const auto& quest =
@@ -93,7 +93,7 @@ TEST_F(WordsGiveWay, TheFollowedQuestHidesNamesButNoMarks) {
   EXPECT_TRUE(head.Find("Place")->IsActive());
 }
 
-TEST_F(WordsGiveWay, NamesHideBehindWhatIsSaid) {
+TEST_F(CoveredTexts, NamesHideBehindSayings) {
   Run(5);
   engine::SceneObject& saying = MakeSaying();
   saying.SetActive(true);
@@ -109,7 +109,7 @@ TEST_F(WordsGiveWay, NamesHideBehindWhatIsSaid) {
   EXPECT_TRUE(head.Find("Place")->IsActive());
 }
 
-TEST_F(WordsGiveWay, WaysOutTellWhereTheyLeadOnceTheTitleIsRead) {
+TEST_F(CoveredTexts, NamesOfWaysOutAppearWhenTheTitleIsGone) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(7);
   const engine::SceneObject& way = In<LocationPassage>("ToField").Object();

@@ -66,7 +66,7 @@ class HeldSlot : public SkillSlotUI {
 };
 ENGINE_CLASS(HeldSlot);
 
-TEST_F(HudTest, WhatIsLeftAloneFadesAway) {
+TEST_F(HudTest, AnElementFadesOutSomeTimeAfterItsLastReset) {
   auto& hider = Build<UIElementHider>(R"({"components": {"RectTransform": {}, "CanvasGroup": {},
       "UIElementHider": {"canvasGroup": ".", "delay": 1, "hideTime": 1}}})");
   const auto& group = *hider.Object().Get<engine::CanvasGroup>();
@@ -107,7 +107,7 @@ TEST_F(HudTest, ABarShowsLossesAndGains) {
   EXPECT_EQ(fill("Fill"), 0);
 }
 
-TEST_F(HudTest, SecondsOfCooldownsAreShort) {
+TEST_F(HudTest, CooldownsShowWholeSecondsThenTenths) {
   const std::pair<float, const char*> cases[] = {{2.5f, "2"},  {3.5f, "4"},    {1.04f, "1"},
                                                  {0.96f, "1"}, {0.94f, "0.9"}, {0.04f, "0"}};
   for (auto [seconds, text] : cases) EXPECT_EQ(CooldownShower::GetString(seconds), text);
@@ -158,7 +158,7 @@ TEST_F(HudTest, AShortTapStillJumps) {
   Tap(jump.Object());
   EXPECT_EQ(jump.GetInputY(), 1);
   world.Run(0.1);
-  EXPECT_EQ(jump.GetInputY(), 1) << "who is about to land";
+  EXPECT_EQ(jump.GetInputY(), 1) << "a tap just before landing counts, too";
   world.Run(0.1);
   EXPECT_EQ(jump.GetInputY(), 0);
   pointers.Press(1, jump.Object().Position());
@@ -171,7 +171,7 @@ TEST_F(HudTest, AShortTapStillJumps) {
   EXPECT_EQ(jump.GetInputY(), 0);
 }
 
-TEST_F(HudTest, TheStickKnowsWholeStepsOnly) {
+TEST_F(HudTest, TheJoystickRunsAtFullSpeedOrNotAtAll) {
   auto& stick = Build<JoystickMove>(R"({"components": {"RectTransform": {"sizeDelta": [100, 100]},
       "Image": {}, "JoystickMove": {"joystick": ".", "handler": "Knob"}},
       "children": [{"name": "Knob", "components": {"RectTransform": {}}}]})");
@@ -202,7 +202,7 @@ TEST_F(HudTest, AShortPushOfTheStickStillJumps) {
   EXPECT_EQ(stick.DirectionX(), 0);
   EXPECT_EQ(stick.GetInput(), engine::Vector2(0, 1));
   world.Run(0.1);
-  EXPECT_EQ(stick.GetInput(), engine::Vector2(0, 1)) << "who is about to land";
+  EXPECT_EQ(stick.GetInput(), engine::Vector2(0, 1)) << "a tap just before landing counts, too";
   world.Run(0.1);
   EXPECT_EQ(stick.GetInput(), engine::Vector2());
 }
@@ -235,7 +235,7 @@ TEST_F(HudTest, ARowIsAsHighAsItsMessage) {
   EXPECT_EQ(heights[2], heights[0]);
 }
 
-TEST_F(HudTest, TheSameWarningIsOneWarning) {
+TEST_F(HudTest, ARepeatedWarningDoesntStartAgain) {
   auto& warning = Build<InGameWarning>(R"({"components": {"RectTransform": {},
       "InGameWarning": {"text": "Text"}}, "children": [
       {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]})");
@@ -322,7 +322,7 @@ TEST_F(HudTest, ACursorFollowsThePointer) {
   EXPECT_EQ(cursor.Object().Position(), engine::Vector2(300, 200));
 }
 
-TEST_F(HudTest, ASidePanelTurnsRoundOnItsWay) {
+TEST_F(HudTest, ASidePanelCanTurnBackWhileItMoves) {
   auto& panel = Build<ButtonsPanel>(R"({"components": {"ButtonsPanel": {"panel": "Panel",
       "panelButton": "Arrow"}}, "children": [
       {"name": "Panel", "components": {"RectTransform": {"anchoredPosition": [95, 0]}}},
@@ -341,7 +341,7 @@ TEST_F(HudTest, ASidePanelTurnsRoundOnItsWay) {
   EXPECT_EQ(place(), 0);
 }
 
-TEST_F(HudTest, TheArrowIsDeafWhileItsPanelMoves) {
+TEST_F(HudTest, TheArrowIgnoresClicksWhileItsPanelMoves) {
   auto& arrow = Build<AvatarHideScript>(R"({"components": {"AvatarHideScript": {"anim": "Panel"}},
       "children": [{"name": "Panel", "components": {"Animator": {}}}]})");
   arrow.HideOrShow();
@@ -354,7 +354,7 @@ TEST_F(HudTest, TheArrowIsDeafWhileItsPanelMoves) {
   EXPECT_NEAR(arrow.Object().LocalRotation(), 0, 1e-3f);
 }
 
-TEST_F(HudTest, AButtonLooksChosenOrNot) {
+TEST_F(HudTest, AButtonShowsWhetherItIsSelected) {
   // Without an icon.
   auto& button = Build<ButtonStates>(R"({"components": {"Image": {}, "ButtonStates": {
       "buttonImage": ".", "text": "Text", "selectedTextColor": "#ff0000",
@@ -366,7 +366,7 @@ TEST_F(HudTest, AButtonLooksChosenOrNot) {
   EXPECT_EQ(text.Color(), engine::Color(0, 0, 1));
 }
 
-TEST_F(HudTest, FingersReachThroughWhatIsClear) {
+TEST_F(HudTest, TapsPassThroughTransparentPixels) {
   world.Add<engine::Window>(engine::Window::Options{.width = 8, .height = 8, .hidden = true});
   constexpr int side = 2;
   engine::Texture texture(side, side);

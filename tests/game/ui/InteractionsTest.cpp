@@ -32,7 +32,7 @@ std::vector<std::string> PlacesWithLoot() {
 class InteractionsTest : public RealPlacesTest, public testing::WithParamInterface<std::string> {};
 INSTANTIATE_TEST_SUITE_P(Place, InteractionsTest, testing::ValuesIn(PlacesWithLoot()), NameOfPlace);
 
-TEST_P(InteractionsTest, TheyNeverCoverTheHero) {
+TEST_P(InteractionsTest, ButtonsNeverCoverTheHero) {
   Enter(GetParam());
   const auto& camera = *engine::Camera::Main();
   for (const auto* each : app.world.scene.FindAll<CameraResizer>(true)) {

@@ -54,7 +54,7 @@ TEST_F(Meters, DamageIsCountedForOneFight) {
   EXPECT_FALSE(dps.Object().IsActive());
 }
 
-TEST_F(Meters, FramesAreColoured) {
+TEST_F(Meters, TheFrameRateIsColoured) {
   GameSettings::Other().ShowFps.SetValue(false);
   Show<FpsMeter>("\"FpsMeter\": {\"canvas\": \"../Text\", \"text\": \"../Text\"}");
   EXPECT_FALSE(meter->GetInChildren<engine::Label>(true)->Object().IsActive());

@@ -9,7 +9,7 @@ namespace {
 
 class Pauses : public RealGameTest {};
 
-TEST_F(Pauses, ClickOnceAsTheyBeginAndEnd) {
+TEST_F(Pauses, PlayOneClickSoundWhenTheyBeginAndEnd) {
   struct Ear : engine::Tracked {
     int clicks = 0;
     void Hear(const engine::AudioSource&, const engine::AudioClip& clip, float) {

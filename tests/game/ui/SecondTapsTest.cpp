@@ -110,7 +110,7 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
 
 // The answer is just above the button that asks the question, so a finger doesn't have to slip far
 // to hit it.
-TEST_F(SecondTaps, AnswerNoQuestionUnread) {
+TEST_F(SecondTaps, DontAnswerAQuestionBeforeItCanBeRead) {
   Tap(PlaceOf("Hud/Pause"));
   Run(0.5);
   const engine::Vector2 town = PlaceOf("PauseWindow/Window/Buttons/Town");
@@ -128,7 +128,7 @@ TEST_F(SecondTaps, AnswerNoQuestionUnread) {
 }
 
 // A window can open by itself just where the player is tapping, for example on Play in the menu.
-TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
+TEST_F(SecondTaps, LikeFirstOnesDontAnswerAQuestionThatHasJustOpened) {
   int answers = 0;
   auto& question = UserInterface::GenericWindows().GetDefaultWindow();
   for (bool isRead : {false, true}) {
@@ -145,7 +145,7 @@ TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
 
 // The player taps the lowest button. The button of the way out is above those of the items, and
 // moves down when they are taken.
-TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
+TEST_F(SecondTaps, TakeOneItemAfterTheOtherButDontLeave) {
   MakeGate();
   for (int i = 0; i < 3; ++i) Drop("items/potions/health_potion", 0);
   Run(3);
@@ -207,7 +207,7 @@ TEST_F(SecondTaps, TakeWhatLiesBesideALockedChest) {
 
 // The item and the chest have a button each. When one of them is empty, the button of the other
 // moves under the finger.
-TEST_F(SecondTaps, TakeAFindAndWhatTheChestBesideItHolds) {
+TEST_F(SecondTaps, TakeAnItemAndTheContentsOfTheChestBesideIt) {
   for (const auto& [place, chest, byKey] :
        {std::tuple{"field", "RuinChest", false}, {"oldwood", "HollowChest", true}}) {
     SCOPED_TRACE(place);
@@ -224,7 +224,7 @@ TEST_F(SecondTaps, TakeAFindAndWhatTheChestBesideItHolds) {
   }
 }
 
-TEST_F(SecondTaps, TakeNoBridgeAwayAgain) {
+TEST_F(SecondTaps, DontTakeABridgeAwayAgain) {
   engine::SceneObject& island =
       assets.Get<engine::Template>("locations/leaves/halves")->CreateAt({0, 3000});
   island.Find("Enter")->SetActive(false);  // so that no fight begins
@@ -239,7 +239,7 @@ TEST_F(SecondTaps, TakeNoBridgeAwayAgain) {
 
 // The other end of the passage offers the way back at once. On a slow machine, the screen stays
 // dark for longer.
-TEST_F(SecondTaps, TakeNoShortWayBack) {
+TEST_F(SecondTaps, DontLeadBackThroughAPassage) {
   Travel("crypt");
   LocationManager::Instance()->CurrentLocation()->Object().Find("ShortWayOpen")->SetActive(true);
   const engine::Vector2 near = In<LocalPassage>("ShortWay").Object().Position(),
@@ -270,7 +270,7 @@ TEST_F(SecondTaps, TakeNoShortWayBack) {
 }
 
 // The hero runs past the items, so the button appears and disappears under the finger.
-TEST_F(SecondTaps, TakeWhatOneRunsPast) {
+TEST_F(SecondTaps, TakeItemsThatTheHeroRunsPast) {
   Drop("items/potions/health_potion", 0);
   Run(3);
   const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action1");
@@ -288,7 +288,7 @@ TEST_F(SecondTaps, TakeWhatOneRunsPast) {
 
 // A window lies over the joystick. The player closes it with a tap, or it closes while the finger
 // is still down. The next touch must move the hero.
-TEST_F(SecondTaps, KeepNobodyFromRunning) {
+TEST_F(SecondTaps, DontKeepTheHeroFromRunning) {
   engine::SceneObject& window = app.world.scene.Create("Window", &screen);
   window.Add<engine::RectTransform>().SetSizeDelta({4000, 4000});
   window.Add<engine::Image>();
@@ -316,7 +316,7 @@ TEST_F(SecondTaps, KeepNobodyFromRunning) {
 }
 
 // The button that closes each window appears where the player has just tapped to open it.
-TEST_F(SecondTaps, AnswerNobodyWhoHasJustBegunToSpeak) {
+TEST_F(SecondTaps, DontCloseAWindowThatHasJustOpened) {
   screen.Find("Hud")->SetActive(false);
   engine::SceneObject& opener = app.world.scene.Create("Opener", &screen);
   opener.Add<engine::RectTransform>().SetSizeDelta({4000, 4000});

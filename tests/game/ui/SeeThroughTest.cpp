@@ -20,7 +20,7 @@ class SeeThroughTest : public RealGameTest {
   }
 };
 
-TEST_F(SeeThroughTest, ASkillButtonShowsWhoComesBehindItAndElseKeepsItsOpacity) {
+TEST_F(SeeThroughTest, ASkillButtonIsSeeThroughOnlyWhileAnEnemyIsBehindIt) {
   constexpr float chosen = 0.8f;
   GameSettings::Controls().ControlsOpacity.SetValue(chosen);
   engine::SceneObject& button = Element("SkillSlot1");

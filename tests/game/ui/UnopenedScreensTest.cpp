@@ -29,7 +29,7 @@ class UnopenedScreens : public RealHeroTest {
   std::vector<std::unique_ptr<engine::Template>> templates;
 };
 
-TEST_F(UnopenedScreens, APassiveSkillOpensWithEveryTenPoints) {
+TEST_F(UnopenedScreens, EveryTenPointsUnlockAPassiveSkill) {
   Build(R"({'components': {'PassiveSkillsManager': {
       'strengthSkillBases': ['passives/thick_skin', 'passives/ring_of_embers']}}})",
         &player->Object())
@@ -92,7 +92,7 @@ TEST_F(UnopenedScreens, PointsRaiseAttributes) {
   };
   const int strength = number("Strength");
   panel.AddStr();
-  EXPECT_FALSE(screen.Find("Add")->IsActive()) << "nobody has given it points";
+  EXPECT_FALSE(screen.Find("Add")->IsActive()) << "there are no points to spend yet";
 
   LvlStatModifiers points(player->Id(), player->Stats());
   points.ChangePoints(2);

@@ -102,7 +102,7 @@ void SkillTree::MakeNodes() {
   auto start =
       std::ranges::find(treeBase->StartNodes(), owner->Class(), &ClassStartNode::characterClass);
   if (start == treeBase->StartNodes().end()) {
-    throw std::logic_error("the skill tree has no start for this class");
+    throw std::logic_error("the skill tree has no start node for the hero's class");
   }
   startNode = &GetNode(start->skillNode);
 }
