@@ -49,15 +49,15 @@ void EffectSpec::CheckStrength(const engine::Reader& reader) {
 }
 
 EffectSpec EffectSpec::From(int rank) const {
-  EffectSpec row = *this;
-  row.fromRank = rank;
-  return row;
+  EffectSpec spec = *this;
+  spec.fromRank = rank;
+  return spec;
 }
 
 EffectSpec EffectSpec::WithPrevious() const {
-  EffectSpec row = *this;
-  row.withPrevious = true;
-  return row;
+  EffectSpec spec = *this;
+  spec.withPrevious = true;
+  return spec;
 }
 
 std::shared_ptr<Effect> EffectSpec::Make() const {
@@ -91,20 +91,20 @@ std::string EffectSpec::ToText() const {
 }
 
 EffectSpec KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed) {
-  EffectSpec row{EffectKind::KnockBack};
-  row.center = center;
-  row.speed = speed;
-  return row;
+  EffectSpec spec{EffectKind::KnockBack};
+  spec.center = center;
+  spec.speed = speed;
+  return spec;
 }
 
-EffectFactory MakeEffectFactory(EffectSpecs rows) {
-  if (rows.empty()) return {};
-  return [rows = std::move(rows)] {
+EffectFactory MakeEffectFactory(EffectSpecs specs) {
+  if (specs.empty()) return {};
+  return [specs = std::move(specs)] {
     std::vector<std::shared_ptr<Effect>> effects;
     bool comes = false;
-    for (const EffectSpec& row : rows) {
-      if (!row.withPrevious) comes = Chance(row.chance);
-      if (comes) effects.push_back(row.Make());
+    for (const EffectSpec& spec : specs) {
+      if (!spec.withPrevious) comes = Chance(spec.chance);
+      if (comes) effects.push_back(spec.Make());
     }
     return effects;
   };

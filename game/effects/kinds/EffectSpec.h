@@ -66,6 +66,6 @@ class StatusEffectAsset : public EffectAsset, public EffectSpec {
 EffectSpec KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed);
 // Makes the effects of a hit: rolls the chances anew for every target, and gives each of them
 // effects of its own.
-EffectFactory MakeEffectFactory(EffectSpecs rows);
+EffectFactory MakeEffectFactory(EffectSpecs specs);
 
 }  // namespace game

@@ -15,9 +15,9 @@ namespace game {
 Effect::Effect() = default;
 Effect::~Effect() = default;
 
-Effect& Effect::SetStackable(int most) {
+Effect& Effect::SetStackable(int stackLimit) {
   isStackable = true;
-  maxStacks = most;
+  maxStacks = stackLimit;
   return *this;
 }
 Effect& Effect::SetIdentifier(int id) {

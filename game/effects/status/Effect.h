@@ -41,7 +41,7 @@ class Effect : public engine::Tracked {
   Effect();
   virtual ~Effect();
 
-  Effect& SetStackable(int most);
+  Effect& SetStackable(int stackLimit);
   Effect& SetIdentifier(int id);
   Effect& SetDurationType(game::DurationType type);
   // Effects with a higher order come first in Effectable::ActiveEffects.

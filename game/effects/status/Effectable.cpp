@@ -18,7 +18,7 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
     return nullptr;
   }
   if (effect->RemoveOnDeath() && owner.Dead()) return nullptr;
-  if (effect->HasTag(EffectTag::Single) && HideWhenCovered(*effect)) return nullptr;
+  if (effect->HasTag(EffectTag::Single) && !TryReplaceSameKind(*effect)) return nullptr;
   if (effect->IsStackable() && StacksOnto(*effect)) return nullptr;
 
   effect->Initialize(owner, caster);
@@ -32,9 +32,9 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
   return effect.get();
 }
 
-// Decides between a new single effect and the active ones of its kind, and ends those that lose.
-// Returns true if the new effect itself loses and must not be applied.
-bool Effectable::HideWhenCovered(const Effect& effect) {
+// Decides between a new single effect and the active ones of its kind. Ends those that the new
+// effect replaces. Returns false if an active one wins, so that the new effect must not be applied.
+bool Effectable::TryReplaceSameKind(const Effect& effect) {
   auto sameKind = [&effect](const auto& each) { return each->SameKind(effect); };
   if (effect.SingleResolution() == SingleResolution::Stronger) {
     const std::pair fresh(effect.Strength(), effect.BaseDuration());
@@ -42,20 +42,20 @@ bool Effectable::HideWhenCovered(const Effect& effect) {
       const float left = each->BaseDuration() * each->CoefDurationLeft();
       return sameKind(each) && !each->IsFinished() && std::pair(each->Strength(), left) > fresh;
     };
-    if (std::ranges::any_of(activeEffects, outdoes)) return true;
+    if (std::ranges::any_of(activeEffects, outdoes)) return false;
   }
   if (effect.SingleResolution() != SingleResolution::LongerDuration) {
     for (const auto& each : activeEffects) {
       if (sameKind(each)) each->ResetDuration();
     }
-    return false;
+    return true;
   }
   auto last = std::find_if(activeEffects.rbegin(), activeEffects.rend(), sameKind);
-  if (last == activeEffects.rend()) return false;
+  if (last == activeEffects.rend()) return true;
   const Effect& old = **last;
-  if (effect.BaseDuration() <= old.BaseDuration() * old.CoefDurationLeft()) return true;
+  if (effect.BaseDuration() <= old.BaseDuration() * old.CoefDurationLeft()) return false;
   RemoveAt(static_cast<std::size_t>(std::distance(last, activeEffects.rend()) - 1));
-  return false;
+  return true;
 }
 
 bool Effectable::StacksOnto(const Effect& effect) {

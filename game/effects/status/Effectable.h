@@ -67,7 +67,7 @@ class Effectable : public engine::Tracked {
   engine::Event<> EffectsChangedEvent;
 
  private:
-  bool HideWhenCovered(const Effect& effect);
+  bool TryReplaceSameKind(const Effect& effect);
   bool StacksOnto(const Effect& effect);
   void RemoveAt(std::size_t index);
   void OnDeath(Character& dead);

@@ -14,7 +14,7 @@ ENGINE_CLASS(RewardedAdFallback);
 namespace {
 
 // The engine's stand-in for advertising. Null on devices that have real ads.
-engine::LocalAdvertising* OwnFilms() {
+engine::LocalAdvertising* LocalAds() {
   auto* services = engine::World::Current().Find<engine::Services>();
   return services ? dynamic_cast<engine::LocalAdvertising*>(services->advertising.get()) : nullptr;
 }
@@ -28,11 +28,11 @@ void RewardedAdFallback::Describe(engine::Description<RewardedAdFallback>& d) {
 }
 
 void RewardedAdFallback::Awake() {
-  if (auto* films = OwnFilms()) films->play = [this] { return Play(); };
+  if (auto* ads = LocalAds()) ads->play = [this] { return Play(); };
 }
 
 void RewardedAdFallback::OnDestroy() {
-  if (auto* films = OwnFilms()) films->play = {};
+  if (auto* ads = LocalAds()) ads->play = {};
 }
 
 engine::Task<bool> RewardedAdFallback::Play() {

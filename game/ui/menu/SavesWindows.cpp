@@ -94,9 +94,9 @@ void UnreadableSaves::Update() {
   if (problem == shown || problem == engine::StorageProblem::None) return;
   // Report a disk error only when it lasts: a disk that is waking up recovers by itself, and the
   // backup may be readable.
-  constexpr float patience = 2.5;
+  constexpr float reportAfter = 2.5;
   lasts += Time().RealDelta();
-  if (problem == engine::StorageProblem::DiskError && lasts < patience) return;
+  if (problem == engine::StorageProblem::DiskError && lasts < reportAfter) return;
   shown = problem;
   Open();
 }
@@ -121,13 +121,13 @@ void UnreadableSaves::Close() {
 
 void SavesWarning::Update() {
   if (SaveSystem::Settings().IsGone()) return LeadOut();
-  constexpr float patience = 1;  // seconds; another program may use the file for a moment
+  constexpr float reportAfter = 1;  // seconds; another program may use the file for a moment
   engine::StorageProblem problem = SaveSystem::Problem();
   bool isProblem = problem != engine::StorageProblem::None;
   lasts = isProblem ? lasts + Time().RealDelta() : 0;
   if (!isProblem) toldProblem = false;
   if (popup) return;
-  if (lasts > patience && !toldProblem) {
+  if (lasts > reportAfter && !toldProblem) {
     return Tell("SavesNotStored", Localize(std::string(engine::NameOf(problem))),
                 [this] { toldProblem = true; });
   }

@@ -256,7 +256,7 @@ engine::Task<> GameServices::SaveCopy(std::string replaceable) {
 bool GameServices::IsOtherCopyDamaged() const { return trouble == copyIsDamaged; }
 
 void GameServices::TellOfOther(const std::string& copy) {
-  found = ChecksumOf(copy);
+  otherCopyChecksum = ChecksumOf(copy);
   trouble = IsDamaged(copy) ? copyIsDamaged : othersAreThere;
   OtherCopyFoundEvent();
 }

@@ -28,7 +28,7 @@ class GameServices : public Singleton<GameServices> {
 
   void Save() { work = Report(SaveCopy({}), true); }
   // Replaces the copy that OtherCopyFoundEvent has reported, but no copy that has come later.
-  void SaveOverOtherCopy() { work = Report(SaveCopy(found), true); }
+  void SaveOverOtherCopy() { work = Report(SaveCopy(otherCopyChecksum), true); }
   // Asks the player before anything changes.
   void Load() { work = Report(LoadCopy(), false); }
   // The key of a text that says why the heroes aren't safe in the cloud. Empty when they are.
@@ -68,7 +68,7 @@ class GameServices : public Singleton<GameServices> {
   std::string levelBoard;
   std::string trouble;
   std::ptrdiff_t lostFiles = 0;
-  std::string found;  // checksum of the copy that OtherCopyFoundEvent has reported
+  std::string otherCopyChecksum;  // of the copy that OtherCopyFoundEvent has reported
 };
 
 }  // namespace game

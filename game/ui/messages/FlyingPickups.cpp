@@ -1,4 +1,4 @@
-#include "game/ui/messages/FlyingFinds.h"
+#include "game/ui/messages/FlyingPickups.h"
 
 #include <algorithm>
 #include <cmath>
