@@ -121,7 +121,8 @@ class StatsForStats : public PassiveKind<StatsForStats> {
 };
 ENGINE_CLASS(StatsForStats);
 
-// Changes stats while health is low.
+// Changes stats while health is low. The health is checked whenever it changes, but not when the
+// passive skill starts.
 class StatsOnLowHealthPassive : public PassiveKind<StatsOnLowHealthPassive> {
  public:
   static void Describe(engine::Description<StatsOnLowHealthPassive>& d) {
