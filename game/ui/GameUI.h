@@ -45,7 +45,7 @@ struct Panels {
 // hero has died.
 class GameUI : public engine::Component, public SceneSingleton<GameUI> {
  public:
-  // Throws if there is no instance.
+  // Call this only while Instance() isn't null.
   static game::Panels Panels() { return Instance()->panels; }
 
   engine::AuthoredEvent<Player&> initializeEvent;
