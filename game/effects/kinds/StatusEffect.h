@@ -50,7 +50,8 @@ class StatusEffect : public Effect {
 bool NeedsStrength(EffectKind kind);
 std::shared_ptr<StatusEffect> MakeEffect(EffectKind kind, float duration, float strength = 0,
                                          float frequency = 1);
-// Stands for a duration that follows from the upward speed: the higher the throw, the longer.
+// A value for the duration of MakeKnockBack: the upward speed then decides how long the effect
+// lasts.
 constexpr float durationOfPush = -1;
 // Makes an effect that pushes the target away from the centre, or from the caster without one.
 std::shared_ptr<StatusEffect> MakeKnockBack(engine::Vector2 speed,
