@@ -6,14 +6,15 @@
 
 namespace game {
 
-// Something that can be done with an item, offered as a button: "Consume".
+// Something that can be done with an item. Its window shows a button for each action, such as
+// "Consume".
 template <class Actor>
 struct ActionData {
   std::string Name;
   engine::Delegate<Actor&> Action;
-  // Whether the name is what the player reads; otherwise it is the key of a text.
+  // True when Name is the text that the player reads; false when it is a localization key.
   bool Localized = false;
-  // Otherwise the button is shown, but does nothing.
+  // When false, the button is shown but can't be pressed.
   bool Interactable = true;
 };
 

@@ -11,8 +11,9 @@ class Writer;
 
 namespace game {
 
-// A number that content sets and a skill's rank changes: it goes back to its base with Reset, and
-// then takes the bonuses of the rank. Adding to it and so on gives a changed copy on the same base.
+// A number from content that a skill's rank changes. Reset brings back the base value from content,
+// to which the bonuses of the new rank are then added. Calculating with a Cached gives a changed
+// copy that keeps the same base.
 template <class T>
 class Cached {
  public:
@@ -20,7 +21,7 @@ class Cached {
 
   T BaseValue() const { return baseValue; }
   operator T() const { return isSet ? value : baseValue; }
-  // Also settles a number that nobody has read or set before.
+  // Also marks the number as set; see IsBase.
   T Value() {
     SetValue(*this);
     return value;
@@ -30,7 +31,8 @@ class Cached {
     isSet = true;
   }
   void Reset() { SetValue(baseValue); }
-  // False as long as nobody has read or set it.
+  // Whether the number has been set and equals its base. False before the first call of Value,
+  // SetValue or Reset.
   bool IsBase() const { return isSet && value == baseValue; }
 
   Cached& operator+=(T number) { return *this = *this + number; }
@@ -74,7 +76,7 @@ using CachedInt = Cached<int>;
 
 }  // namespace game
 
-// Content writes the base alone.
+// Content sets only the base.
 template <class T>
 struct engine::Format<game::Cached<T>> {
   static void Read(const Reader& reader, game::Cached<T>& value) {

@@ -11,15 +11,15 @@ class Description;
 
 namespace game {
 
-// Something that happens with a chance, in per cent.
+// An element from content, and the chance in percent that it is used.
 template <class T>
 struct Chanceable {
   T element{};
   float chance = 100;
 
-  // The multiplier makes it more or less likely than authored.
+  // The multiplier changes the chance that content sets.
   bool Roll(float multiplier = 1) const { return Chance(chance * multiplier); }
-  // Comes out the same for the same seed.
+  // Gives the same result for the same seed.
   bool Roll(engine::SeededRandom& random, float multiplier = 1) const {
     return Chance(chance * multiplier, random);
   }
@@ -29,7 +29,7 @@ struct Chanceable {
   }
 };
 
-// Those that happen this time, each by its own chance, in their order.
+// Rolls for each element by itself, and returns those that are used this time, in their order.
 template <class T>
 std::vector<T> Roll(const std::vector<Chanceable<T>>& chanceables) {
   std::vector<T> happened;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What a player's character is.
+// The class of a hero.
 ENGINE_ENUM(Class, int, None = -1, Mage, Warrior, Archer, Vagrant, Rogue);
 
 }  // namespace game

@@ -1,33 +1,33 @@
-// What an owner tells the things that belong to it.
+// Interfaces through which an owner, such as a location, controls the components that belong to it.
 #pragma once
 
 #include "engine/object/Component.h"
 
 namespace game {
 
-// Made ready by its owner: IInitializable<Location&> by the location it stands in, once that is
-// complete; IInitializable<> at the start of the program.
+// A component that its owner initializes. A location calls IInitializable<Location&> for everything
+// in it once it has been built. IInitializable<> is called at the start of the program.
 template <class... Owners>
 class IInitializable {
  public:
   virtual ~IInitializable() = default;
-  // The highest comes first.
+  // Components with a higher order are initialized first.
   virtual int Order() const { return 0; }
   virtual void Initialize(Owners... owners) = 0;
 };
 
-// Base of components that their owner makes ready.
+// Base class of components that their owner initializes.
 template <class... Owners>
 class InitializableBehaviour : public engine::Component, public IInitializable<Owners...> {};
 
-// Advanced by its owner, by this many seconds.
+// Something that its owner updates. deltaTime is the time since the last update in seconds.
 class IUpdatable {
  public:
   virtual ~IUpdatable() = default;
   virtual void Update(float deltaTime) = 0;
 };
 
-// Told when its location goes.
+// A component that is notified when its location is destroyed.
 class ITerminatable {
  public:
   virtual ~ITerminatable() = default;

@@ -8,7 +8,7 @@ namespace game {
 
 ENGINE_ENUM(CurrencyType, int, Gold, Crystals, Orbs);
 
-// What the keys begin with under which balances are saved.
+// The beginning of the keys under which balances of this currency are saved.
 inline std::string ToPrefsKey(CurrencyType currency) {
   std::string_view name = engine::NameOf(currency);
   return std::string(name.empty() ? "None" : name);

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// An asset that saved games and other assets know by an id of its own: it may be moved or renamed.
+// An asset with an id that never changes. Save files and other assets refer to the asset by this
+// id, so its file can be moved or renamed.
 class DataAssetWithId : public engine::Asset {
  public:
   const std::string& Id() const { return id; }
@@ -18,10 +19,10 @@ class DataAssetWithId : public engine::Asset {
   std::string id;
 };
 
-// The same; its ids are short ones.
+// An asset of the same kind. The other name only says that its ids are short.
 using DataAssetWithShortId = DataAssetWithId;
 
-// An object that others know by an id of its own.
+// A component with an id by which other code refers to it.
 class BehaviourWithId : public engine::Component {
  public:
   const std::string& Id() const { return id; }

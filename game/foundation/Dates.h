@@ -1,4 +1,4 @@
-// The device's local time in the units that are saved, and the calendar of weekly events.
+// The device's local time in the units that save files use, and the calendar for weekly events.
 #pragma once
 
 #include <cstdint>
@@ -8,20 +8,22 @@
 
 namespace game {
 
-// 100 nanoseconds each.
+// The time in ticks of 100 nanoseconds.
 std::int64_t CurrentTicks();
-// Coarse: one unit is 2^23 ticks, 0.8388608 s. Saved cooldowns count in it.
+// The time in units of 2^23 ticks, which is 0.8388608 s. Cooldowns are saved in these units.
 std::int64_t CurrentTime();
-// Whether more than so many of them have gone by since a saved time. One that lies ahead comes from
-// a clock that has been put right since, and counts as long past.
+// Whether more than this number of units (see CurrentTime) has passed since a saved time. A saved
+// time in the future also counts as long past: the device's clock was wrong then, and has been
+// corrected.
 bool HavePassed(std::int64_t units, std::int64_t since);
 
-// Whole seconds since the first day of the year 1. Network time and its events count in them.
+// Whole seconds since the beginning of the year 1. Network time and the events that depend on it
+// use these units.
 std::int64_t ToLongSeconds(engine::DateTime time);
-// The first such day from this one's date on, at 0:00; it may be this very day.
+// The next date with this weekday, at 0:00. That is the day of `from` itself if the weekday fits.
 engine::DateTime FindNearestDayOfWeek(engine::DateTime from, engine::DayOfWeek day);
 
-// 27:05:09; hours don't end at 24.
+// Returns a text such as 27:05:09. The hours can go beyond 24.
 std::string ToHoursString(std::int64_t seconds);
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// Actions that run later, as routines of a component: they are dropped, without running, when its
-// object is deactivated or destroyed.
+// Calls actions after a delay. The delay runs as a routine of a component: if the component's
+// object is deactivated or destroyed before the delay is over, the action is never called.
 #pragma once
 
 #include <functional>
@@ -9,17 +9,18 @@
 
 namespace game {
 
-// After this many seconds of game time; at once, inside the call, for 0 or less.
+// Waits for this many seconds of game time. If the time is 0 or less, calls the action at once.
 void WaitFor(engine::Component& owner, float time, std::function<void()> onEnd);
-// Counts down by a clock of the caller's own, once a frame.
+// Counts the duration down once a frame, by the seconds that timeDelta returns.
 void WaitFor(engine::Component& owner, float duration, std::function<float()> timeDelta,
              std::function<void()> onEnd);
-// In real time, also while the game is paused.
+// Waits in real time, which also passes while the game is paused.
 void WaitForUnscaled(engine::Component& owner, float time, std::function<void()> onEnd);
-// Deactivates the component's object after a while.
+// Deactivates the component's object after this many seconds of game time.
 void DisableAfter(engine::Component& owner, float time);
 
-// The same waits for those who start or chain them themselves.
+// The same delays as routines, for callers that start them themselves or wait for them in a routine
+// of their own.
 engine::Routine WaitForRoutine(float time, std::function<void()> onEnd);
 engine::Routine WaitForUnscaledRoutine(float time, std::function<void()> onEnd);
 

@@ -9,7 +9,7 @@ class Description;
 
 namespace game {
 
-// Marks an object with a value that content chooses.
+// Gives an object a value that content chooses from an enum.
 template <class E>
 class EnumInspector : public engine::Component {
  public:

@@ -14,7 +14,7 @@ ENGINE_CLASS(EngineEventSubscriber);
 
 namespace {
 
-// Null when it has no such event.
+// Null when the owner's class has no event of this name.
 engine::Event<>* EventOf(engine::Authored& owner, const std::string& name) {
   const engine::RegisteredClass* kind = engine::ClassOf(owner);
   const engine::NamedEvent* event = kind ? kind->info().Event(name) : nullptr;
@@ -51,7 +51,8 @@ engine::Event<>* EventReference::Find() const {
 void EventReference::Check(const engine::Reader& reader) {
   if (fieldName == noEvent) return;
   if (eventComponent && !EventOf(*eventComponent, fieldName)) {
-    // A path that names no class leads to the first component; the first with that event is meant.
+    // The path in content may name an object without saying which component is meant. Then choose
+    // the object's first component that has this event.
     const auto& all = eventComponent->Object().Components();
     const auto found =
         std::ranges::find_if(all, [this](const auto& each) { return EventOf(*each, fieldName); });

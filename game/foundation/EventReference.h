@@ -1,4 +1,4 @@
-// Lets content choose an event of something else, and what happens then.
+// Lets content choose an event, and what happens when it is raised.
 #pragma once
 
 #include <string>
@@ -9,9 +9,9 @@
 
 namespace game {
 
-// One event of an asset, or of a component of the same template, by its name: so a lever needn't
-// know who creaks with it. Listening to an event that isn't there is an error in the log and
-// nothing else.
+// Refers to an event of an asset, or of a component in the same object template, by the event's
+// name. A component that reacts to the event doesn't need to know the class that raises it. If the
+// event doesn't exist, AddListener and RemoveListener log an error and do nothing else.
 class EventReference {
  public:
   static constexpr const char* noEvent = "No Event";
@@ -20,19 +20,19 @@ class EventReference {
   void RemoveListener(const engine::Action& listener) const;
 
   engine::Ref<engine::Asset> eventAsset;
-  engine::Ref<engine::Component> eventComponent;  // in place of the asset
+  engine::Ref<engine::Component> eventComponent;  // used instead of eventAsset if set
   std::string fieldName = noEvent;
 
   static void Describe(engine::Description<EventReference>& d);
 
  private:
   void Check(const engine::Reader& reader);
-  // Null when there is none, or no longer.
+  // Null when neither an asset nor a component is set, or when it has been destroyed.
   engine::Authored* Owner() const;
   engine::Event<>* Find() const;
 };
 
-// Base of components that do something when the event happens.
+// Base class of components that do something when the event is raised.
 class EventSubscriber : public engine::Component {
  public:
   EventReference eventReference;
@@ -44,7 +44,7 @@ class EventSubscriber : public engine::Component {
   virtual void OnInvoke() = 0;
 };
 
-// Passes the event on to whatever content has wired.
+// Raises an event of its own, to which content can connect any reactions.
 class EngineEventSubscriber : public EventSubscriber {
  public:
   engine::AuthoredEvent<> engineEvent;

@@ -36,7 +36,7 @@ void UpdateType::Add(const engine::Action& action) {
 void UpdateType::Remove(const engine::Action& action) { std::erase(actions, action); }
 
 void UpdateType::Invoke() const {
-  // Actions may add and remove others.
+  // Iterate over a copy, because actions may add and remove others.
   for (const auto& action : std::vector(actions)) RunGuarded(action);
 }
 
@@ -66,7 +66,7 @@ void WaitTillNextFrame::Awake() {
 }
 
 void WaitTillNextFrame::Run() {
-  // Taken out as a whole first, so that an action can ask for its own next run.
+  // Empty the queue first, so that an action can add itself again for the next frame.
   auto actions = std::exchange(queue, {});
   while (!actions.empty()) {
     engine::Action last = actions.back();
@@ -83,7 +83,7 @@ void PauseOnFocusLost::OnFocus(bool focused) {
   }
 }
 
-// A new scene lifts every pause, this one, too.
+// Pause again in each frame, because loading a scene ends all pauses.
 void PauseOnFocusLost::Update() {
   if (isAway) GameTime::Pause(this);
 }

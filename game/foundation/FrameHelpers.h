@@ -1,4 +1,5 @@
-// Runs code at the right moment of a frame, whatever becomes of the one who asked for it.
+// Runs code at a certain moment of a frame, even if the object that asked for it has been destroyed
+// by then.
 #pragma once
 
 #include <functional>
@@ -9,19 +10,19 @@
 
 namespace game {
 
-// Actions that run every frame, each at most once.
+// A list of actions that are called in each frame. Adding an action twice has no effect.
 class UpdateType {
  public:
   void Add(const engine::Action& action);
   void Remove(const engine::Action& action);
-  // An action that fails is logged, and the next one runs.
+  // Calls all actions. An exception in one of them is logged, and the others still run.
   void Invoke() const;
 
  private:
   std::vector<engine::Action> actions;
 };
 
-// Runs the per-frame actions, and the delays that don't end with their caller.
+// Calls the actions of Normal() in each frame, and runs the delays of WaitForIndependent.
 class Updater : public Singleton<Updater> {
  public:
   static UpdateType& Normal();
@@ -31,13 +32,14 @@ class Updater : public Singleton<Updater> {
   void Update() override;
 };
 
-// After this many seconds of game time, also when the caller's object was switched off or
-// destroyed meanwhile: the action holds values or references that can tell. At once for 0 or less.
+// Calls the action after this many seconds of game time, or at once if the time is 0 or less. The
+// action is called even if the caller's object has been deactivated or destroyed by then. So it
+// should hold copies of values, or an engine::Ref to check.
 void WaitForIndependent(float time, std::function<void()> onEnd);
 
-// Folds several changes of one frame into one reaction: an action runs once at the end of the
-// frame, however often it was added. The last added runs first; what is added by then waits for
-// the next frame.
+// Turns several changes in one frame into a single reaction: an action runs once at the end of the
+// frame, no matter how often it was added. The action that was added last runs first. Actions that
+// are added while the others run wait for the next frame.
 class WaitTillNextFrame : public Singleton<WaitTillNextFrame> {
  public:
   static void Add(const engine::Action& action);
@@ -51,7 +53,7 @@ class WaitTillNextFrame : public Singleton<WaitTillNextFrame> {
   void Run();
 };
 
-// Stops the game and its sounds while the program has no focus.
+// Pauses the game and its sounds while the program doesn't have the focus.
 class PauseOnFocusLost : public engine::Component {
  public:
   static void Describe(engine::Description<PauseOnFocusLost>&) {}

@@ -8,28 +8,28 @@
 
 namespace game {
 
-// Marks a window or other object that pauses the game while it is open.
+// Marks a class, such as a window, whose objects pause the game.
 class IPauseCaller {
  public:
   virtual ~IPauseCaller() = default;
 };
 
-// Who has stopped the game. It runs only while nobody has; each caller counts once. Nothing else
-// sets the clock's scale.
+// Pauses the game while at least one caller asks for it. Calling Pause twice with the same caller
+// has the same effect as calling it once. No other code may set the scale of the game's clock.
 class GameTime {
  public:
   static void Pause(const void* caller);
   static void Unpause(const void* caller);
   static void UnpauseAll();
   static bool IsPaused();
-  // Applies the rule to the clock; for a clock that has just been made.
+  // Stops the clock or lets it run, depending on IsPaused. Needed when the clock is new.
   static void UpdateTime();
 };
 
 inline void Pause(const IPauseCaller& caller) { GameTime::Pause(&caller); }
 inline void Unpause(const IPauseCaller& caller) { GameTime::Unpause(&caller); }
 
-// By which clock something moves.
+// The clock by which something moves.
 ENGINE_ENUM(TimeScale, int, Normal, Physics, Unscaled);
 
 float GetDeltaTime(TimeScale scale);

@@ -7,30 +7,33 @@
 
 namespace game {
 
-// Whether the point lies inside something solid on these layers.
+// Whether the point lies inside a solid collider on these layers.
 bool IsInside(engine::Vector2 point, std::uint32_t layers);
 
 enum class DirectionPreferenceY { Both, Up, Down };
 
-// Finds places on the ground beside somebody: for spikes that break out of it, or arrows that rain
-// on it. From a row of points it looks for ground above and below. Points that lie inside the
-// ground are moved out first. Fewer places than points may come back.
+// Finds positions on the ground to the side of a character, for example for spikes that break out
+// of the ground. It starts with a row of points at the character's height. Points inside the ground
+// are moved up or down until they are outside. From each point a ray then looks for ground above or
+// below. Points for which that fails are left out, so there can be fewer results than asked for.
 class GroundSpaceFinder {
  public:
-  // Looks the preferred way first. Moves points by up to half the amount times the offset.
+  // Looks in the preferred direction first, and downwards first for Both. Moves points out of the
+  // ground in steps of `offset`, at most half of offsetAmount steps up or down.
   GroundSpaceFinder(std::uint32_t groundLayers, DirectionPreferenceY preference, float offset,
                     int offsetAmount);
-  // Looks along these directions, 1 up and -1 down, and moves points by these heights.
+  // Looks in these directions, in this order: 1 is up, -1 is down. Moves points out of the ground
+  // by the first of these vertical offsets that is enough.
   GroundSpaceFinder(std::uint32_t groundLayers, const std::vector<int>& rayDirections,
                     const std::vector<float>& offsets);
 
-  // The places on the ground, added to the buffer. Direction 1 goes to the right, -1 to the left.
+  // Adds the positions on the ground to the buffer. Direction 1 is right, -1 is left.
   void GetPoints(engine::Vector2 start, int direction, int amount, int startOffset,
                  int spaceBetween, std::vector<engine::Vector2>& buffer) const;
   void GetPointsBothDirections(engine::Vector2 start, int amount, int startOffset, int spaceBetween,
                                std::vector<engine::Vector2>& buffer) const;
 
-  // The row of points that it looks from.
+  // Returns the row of points from which GetGroundPoints looks for the ground.
   std::vector<engine::Vector2> GetFirePoints(engine::Vector2 start, int direction, int amount,
                                              int startOffset, int spaceBetween) const;
   std::vector<engine::Vector2> GetFirePointsBothDirections(engine::Vector2 start, int amount,

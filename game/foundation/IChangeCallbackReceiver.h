@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Something whose changes others follow.
+// Something that raises an event when it changes.
 class IChangeCallbackReceiver {
  public:
   virtual ~IChangeCallbackReceiver() = default;

@@ -1,4 +1,4 @@
-// How the player uses what it walks up to.
+// Interfaces of objects that the hero can touch and use.
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ namespace game {
 
 class Player;
 
-// Told when the player comes close, and when it leaves.
+// Notified when the hero comes close, and when the hero leaves.
 class ITouchable {
  public:
   virtual ~ITouchable() = default;
@@ -23,14 +23,14 @@ class ITouchable {
   virtual void Untouch(Player& player) = 0;
 };
 
-// The keys of texts.
+// What a button can offer. Each name is the localization key of the button's text.
 ENGINE_ENUM(ActionName, int, Interact, Inspect, Open, Destroy, BlowUp, Take, Talk, PersonalStorage,
             SharedStorage);
 
-// Offers the player something to do: a button while it is within reach.
+// An object that the hero can use. While it is within reach, the player sees a button for it.
 class IInteractable {
  public:
-  // What the button shows.
+  // The text and icon of the button.
   struct Data {
     std::string Name;
     engine::Color NameColor{0, 0, 0, 0};
@@ -38,10 +38,11 @@ class IInteractable {
   };
 
   virtual ~IInteractable() = default;
-  // The highest comes first.
+  // When several objects are within reach, the button is for the one with the highest order.
   virtual int Order() const = 0;
   virtual Data InteractableData() const = 0;
-  // Whether it does no more than give something: nobody minds that he has used it.
+  // Whether using the object only gives the hero something. Players take such things one after the
+  // other in quick taps, so a tap counts even if the button has just changed to the next one.
   virtual bool IsPickup() const { return false; }
   virtual void Interact(Player& player) = 0;
 };

@@ -1,5 +1,5 @@
-// Numbers that content refers to rather than writes: the same one for many, or one that only the
-// running game knows, such as the player's level.
+// Assets that stand for a number. Content refers to such an asset when several places share the
+// number, or when only the running game knows it, such as the hero's level.
 #pragma once
 
 #include "engine/content/Asset.h"

@@ -1,5 +1,6 @@
-// Rounding, and how the interface writes numbers: most in the Ukrainian way on every device, the
-// values of statistics and the short forms as the device's owner is used to.
+// Rounding, and numbers as text for the user interface. Most texts use the Ukrainian number format
+// on every device. ToStringStatValue and the short forms of NumberToStringK use the device's
+// format.
 #pragma once
 
 #include <cstdint>
@@ -11,38 +12,40 @@
 
 namespace game {
 
-// Towards zero, down and up. What is beyond the range of int gives its nearest end.
+// Round towards zero, down and up. A number beyond the range of int gives the nearest int. NaN
+// gives 0.
 int ToInt(double number);
 int ToIntFloor(double number);
 int ToIntCeil(double number);
-// The largest multiple of the step that is not above the number.
+// The largest multiple of the step that isn't greater than the number.
 int RoundTo(float step, float number);
-// Halves go to the even neighbour: 0.25 gives 0.2.
+// Halves are rounded to the even digit: 0.25 gives 0.2.
 float RoundToOneDecimal(float number);
 bool HasDecimals(float number);
 inline bool IsDivisible(int number, int by) { return number % by == 0; }
-// 0 for a text that is no whole number, or none that an int can hold. Blanks around it don't
-// matter.
+// Returns 0 if the text isn't a whole number or doesn't fit into an int. Ignores white space around
+// the number.
 int ToInt(std::string_view text);
 
-// 1 235
+// 1235 gives "1 235".
 std::string ShowAsInt(float number);
-// 12,3%
+// 12.3 gives "12,3%".
 std::string ShowAsPer(float percent);
-// 150 as 1,50
+// 150 gives "1,50".
 std::string ShowAsCoef(float percent);
-// 1 235, with every digit of a whole number
+// 1235 gives "1 235". Unlike ShowAsInt, also exact for numbers with many digits.
 std::string NumberToStringWithSpaces(const engine::Decimal& number);
-// +1 235
+// 1235 gives "+1 235".
 std::string NumberToStringWithSpacesAndSign(const engine::Decimal& number);
-// 99 999, then 123.5k, 1.2m and 1.2b
+// Up to 99 999 like NumberToStringWithSpaces, then shortened: "123.5k", "1.2m", "1.2b".
 std::string NumberToStringK(float number);
-// The smaller the number, the more decimals: 0.05, 9.9, 120
+// Smaller numbers get more decimals: "0.05", "9.9", "120".
 std::string ToStringStatValue(float number);
-// Empty for 0 and less.
+// Empty for 0 and negative numbers.
 std::string ToRoman(int number);
-// Writes the digits from this place on, and tells how many there are: for numbers that change every
-// frame. There must be room for ten.
+// Writes the number's digits into the buffer, beginning at this index, and returns how many there
+// are. Allocates no memory, so it suits numbers that change in each frame. The buffer needs room
+// for ten digits.
 int ToCharArray(std::uint32_t number, std::span<char> buffer, int index);
 
 }  // namespace game

@@ -71,7 +71,7 @@ PoolableV3& PoolerV3::Take(engine::Ref<engine::Template> objectTemplate) {
 
 void PoolerV3::Release(PoolableV3& object) {
   if (object.released) return;
-  // What no pool has made has none to go back to.
+  // An object that wasn't taken from a pool has none to return to.
   if (!object.madeFrom) return object.Object().Destroy();
   PoolerV3& pool = Instance();
   pool.pools[object.madeFrom.Get()].push_back(&object);

@@ -1,5 +1,5 @@
-// Objects that come and go often aren't made anew each time: they are taken from a pool, keyed by
-// the template that they were made from.
+// Pools for objects that are needed often and only for a short time. Each pool reuses objects that
+// were made from the same template.
 #pragma once
 
 #include <deque>
@@ -11,18 +11,19 @@
 
 namespace game {
 
-// For objects that deactivate themselves when they are done. Holds every one it ever made and
-// looks only at the one that was taken longest ago: while that is active, a new one is made.
-// Survives changes of scene; its objects don't.
+// A pool for objects that deactivate themselves when they are done. It keeps references to all
+// objects that it has made, and reuses the one that was taken longest ago. If that one is still
+// active, it makes a new object without looking at the others. The pool survives changes of scene;
+// its objects don't.
 class Pooler : public Singleton<Pooler> {
  public:
-  // Active, a child of the pool.
+  // Returns an active object that is a child of the pool.
   engine::SceneObject& GetObject(engine::Ref<engine::Template> objectTemplate);
   template <class T>
   static T& GetObject(const engine::TemplateOf<T>& objectTemplate) {
     return *Instance()->GetObject(objectTemplate.Get()).template Get<T>();
   }
-  // Those in use too.
+  // Also destroys objects that are in use.
   void DestroyAllObjects();
 
   static void Describe(engine::Description<Pooler>&) {}
@@ -34,17 +35,18 @@ class Pooler : public Singleton<Pooler> {
   std::unordered_map<engine::Template*, std::deque<engine::Ref<engine::SceneObject>>> pools;
 };
 
-// Base of objects that are taken and released explicitly. The pool never activates them: each
-// kind shows itself when it is set up, and hides itself in OnPoolEnd.
+// Base class of objects that are taken from a PoolerV3 and released explicitly. The pool neither
+// activates nor deactivates them: each subclass must show itself when it is set up, and hide itself
+// in OnPoolEnd.
 class PoolableV3 : public engine::Component {
  public:
   engine::Ref<engine::Template> Template() const { return madeFrom; }
   bool Released() const { return released; }
-  // Back into the pool; a second time does nothing.
+  // Returns the object to its pool. Does nothing if the object has been released already.
   void Release();
 
  protected:
-  // Once, when it is made.
+  // Called once, when the object is made.
   virtual void OnInitialize() {}
   virtual void OnPoolStart() {}
   virtual void OnPoolEnd() {}
@@ -56,7 +58,8 @@ class PoolableV3 : public engine::Component {
   bool released = false;
 };
 
-// Holds released objects only. Made on demand, and gone with its scene.
+// Pools of released objects. The component is created when first needed, and is destroyed with its
+// scene.
 class PoolerV3 : public engine::Component {
  public:
   template <class T>
@@ -64,7 +67,7 @@ class PoolerV3 : public engine::Component {
     return static_cast<T&>(Instance().Take(objectTemplate.Get()));
   }
   static void Release(PoolableV3& object);
-  // Destroys what lies in the pool; what is in use stays.
+  // Destroys the released objects. Those in use stay.
   static void Clear();
 
  private:

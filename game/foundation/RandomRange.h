@@ -10,7 +10,8 @@ class SeededRandom;
 
 namespace game {
 
-// Whole numbers from Min to below Max, and how often they are drawn compared with other ranges.
+// Whole numbers from Min up to, but without, Max. The greater the Weight, the more often
+// RandomRange chooses this range.
 struct IntRange {
   int Min = 0;
   int Max = 0;
@@ -19,7 +20,8 @@ struct IntRange {
   static void Describe(engine::Description<IntRange>& d);
 };
 
-// Draws a number from one of several ranges, which is chosen by weight. There must be one.
+// Chooses one of several ranges by weight, and draws a number from it. Throws an exception if there
+// is no range.
 class RandomRange {
  public:
   static int Range(std::span<const IntRange> ranges);

@@ -11,25 +11,27 @@ class Sprite;
 
 namespace game {
 
-// How precious an item is, and what is special about it. Saved items hold the numbers.
+// How precious an item is, and what is special about it. Save files contain the numbers of these
+// values, so the order must not change.
 ENGINE_ENUM(Rarity, int, Special = -1, Undefined, Common, Uncommon, Rare, Epic, Royal, Legendary,
             Mythical);
 ENGINE_ENUM(Subrarity, int, Normal, Unique, Cursed, Event);
 
-// In which rarities are shown. Royal is white.
+// The color in which texts show a rarity. White for Royal and Undefined.
 engine::Color GetColor(Rarity rarity);
 
-// A rarity as items refer to it. There is one for each value in use.
+// The rarity asset that items refer to. Content has one asset for each rarity in use.
 class FixedRarity : public DataAssetWithShortId {
  public:
-  // Begins the key of the text, and ends that of the sprite in texts: <sprite name=RarityEpic>.
+  // The localization key of the rarity begins with this name. The name of its sprite in texts ends
+  // with it: <sprite name=RarityEpic>.
   const std::string& Name() const { return name; }
   operator Rarity() const { return rarity; }
-  // Behind and around the item's picture.
+  // The sprites behind and around the item's icon.
   const engine::Ref<engine::Sprite>& Background() const { return background; }
   const engine::Ref<engine::Sprite>& Frame() const { return frame; }
   const engine::Color& Color() const { return color; }
-  // By which prices grow.
+  // Greater for more precious rarities. Prices grow with it, and items are sorted by it.
   int Value() const { return value; }
 
   static void Describe(engine::Description<FixedRarity>& description);

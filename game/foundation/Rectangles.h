@@ -1,4 +1,4 @@
-// Where elements of the interface lie beside each other, and small sums with points.
+// The areas that elements of the user interface cover, and small calculations with points.
 #pragma once
 
 #include <algorithm>
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Where the element is drawn, in pixels of the screen.
+// The element's area in pixels of the screen.
 inline engine::Rect GetWorldRect(const engine::RectTransform& element) {
   return element.ToScreen().Bounds(element.LocalRect());
 }
@@ -19,7 +19,7 @@ constexpr engine::Vector2 Clamp(engine::Vector2 point, engine::Vector2 min, engi
   return {std::clamp(point.x, min.x, max.x), std::clamp(point.y, min.y, max.y)};
 }
 constexpr float GetLargest(engine::Vector2 size) { return std::max(size.x, size.y); }
-// Towards zero.
+// Rounds towards zero.
 constexpr engine::Cell ToCell(engine::Vector2 point) {
   return {static_cast<int>(point.x), static_cast<int>(point.y)};
 }

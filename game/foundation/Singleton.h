@@ -6,8 +6,9 @@
 
 namespace game {
 
-// Base of what exists once, such as the interface of the game: whoever was made it last. Null
-// before, and when that one is gone.
+// Gives access to an object that exists once in a scene, such as the game's user interface.
+// Instance() returns the object that last called BecomeInstance; null if there is none or if it has
+// been destroyed.
 template <class T>
 class SceneSingleton {
  public:
@@ -20,9 +21,9 @@ class SceneSingleton {
   static inline engine::Ref<T> instance;
 };
 
-// Base of a component that exists once and survives changes of scene. The first to wake stays; a
-// later copy, brought along by a new scene, destroys its object. Whoever overrides Wake
-// calls this first.
+// Base class of a component that exists once and survives changes of scene. Only the first instance
+// stays. If a new scene contains another one, that one destroys its own object. Subclasses that
+// override Awake must call this Awake first.
 template <class T>
 class Singleton : public engine::Component, public SceneSingleton<T> {
  protected:

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// Counts seconds of game time until somebody says that it is enough. From then on it reads 0.
+// Counts seconds until Finish is called. From then on it reads 0.
 class Timer {
  public:
   void Update(float delta) { counter += delta; }

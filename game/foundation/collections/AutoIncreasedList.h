@@ -8,20 +8,20 @@
 
 namespace game {
 
-// The reusable rows of a list on the screen. A row is made only when more are needed than ever
-// before, and none is thrown away.
+// The rows of a list on the screen, which are reused whenever the list changes. A new row is
+// created only when all existing ones are in use. Rows are never destroyed.
 template <class T>
 class AutoIncreasedList {
  public:
   AutoIncreasedList() = default;
-  // Rows that are there already come first.
+  // `present` holds rows that exist already. They are used first.
   explicit AutoIncreasedList(std::function<T()> createNewElement, std::vector<T> present = {})
       : list(std::move(present)), create(std::move(createNewElement)) {
     if (!create) throw std::invalid_argument("Func cannot be null!");
   }
 
-  // Fills it anew: fill(row, thing) for each of the things. The rows left over are hidden, and let
-  // go of what they showed.
+  // Shows these things in the list: calls fill(row, thing) for each of them. Rows that aren't
+  // needed are hidden, and cleared if they have a Clear method.
   template <class Things, class Fill>
   void Show(const Things& things, Fill fill) {
     ResetIndex();
@@ -36,8 +36,8 @@ class AutoIncreasedList {
     }
   }
 
-  // The same by hand, for who adds one after the other: ResetIndex, then GetNext for each, then
-  // hide GetElementsFromCurrentIndex.
+  // For callers that can't use Show. Call ResetIndex, then GetNext for each row that is needed,
+  // then hide GetElementsFromCurrentIndex.
   T GetNext() {
     if (currentIndex == list.size()) list.push_back(create());
     return list[currentIndex++];
@@ -47,7 +47,7 @@ class AutoIncreasedList {
     return std::span(list).subspan(currentIndex);
   }
 
-  // All of them, wherever the index stands.
+  // The number of all rows, including those that aren't in use.
   int Count() const { return static_cast<int>(list.size()); }
   int CurrentIndex() const { return static_cast<int>(currentIndex); }
   const T& operator[](int index) const { return list[static_cast<std::size_t>(index)]; }

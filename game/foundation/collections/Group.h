@@ -14,8 +14,8 @@ class Description;
 
 namespace game {
 
-// A list that content gives to an asset or a component. It can be walked, indexed and handed to
-// everything in Lists.h.
+// A list that content defines as an asset or as a component. It works with range-based loops, with
+// indices and with the functions of Lists.h.
 template <class Base, class T>
 class ListOf : public Base {
  public:
@@ -30,15 +30,15 @@ class ListOf : public Base {
   static void Describe(engine::Description<ListOf>& d) { d.Field("elements", &ListOf::elements); }
 };
 
-// An asset that names several things of one kind: the types of equipment that a rune fits.
+// An asset that lists several things of one kind, such as the types of equipment that a rune fits.
 template <class T>
 using Group = ListOf<engine::Asset, T>;
 
-// The same on an object: the rounds of an arena.
+// A component that lists several things of one kind, such as the rounds of an arena.
 template <class T>
 using GroupComponent = ListOf<engine::Component, T>;
 
-// Several groups as one list, in their order.
+// Joins several groups into one list, in their order.
 template <class T>
 class MultiGroup : public engine::Asset {
  public:

@@ -18,8 +18,9 @@ struct Format;
 
 namespace game {
 
-// A small dictionary that is authored, {"Rare": "#4080ff", "Epic": "#a040ff"}, and keeps the order
-// of its entries. Of several with the same key the first counts; the others stay, unseen.
+// A small dictionary from content, such as {"Rare": "#4080ff", "Epic": "#a040ff"}. It keeps the
+// order of its entries. If the constructor gets several entries with the same key, only the first
+// counts. The others stay in List(), marked as isUnseen.
 template <class K, class V>
 class InspectorDictionary {
  public:
@@ -34,13 +35,13 @@ class InspectorDictionary {
     for (KeyValuePair& entry : list) entry.isUnseen = Find(entry.Key) != &entry;
   }
 
-  // Null when there is no such key.
+  // Null when the dictionary doesn't have this key.
   const V* TryGetValue(const K& key) const {
     const KeyValuePair* entry = Find(key);
     return entry ? &entry->Value : nullptr;
   }
   bool ContainsKey(const K& key) const { return Find(key) != nullptr; }
-  // For a key that must be there.
+  // Throws an exception when the dictionary doesn't have this key.
   const V& operator[](const K& key) const {
     if (const V* value = TryGetValue(key)) return *value;
     throw std::out_of_range("no such key");
@@ -59,7 +60,7 @@ class InspectorDictionary {
     return entry != nullptr;
   }
 
-  // How many keys there are.
+  // The number of different keys.
   int Count() const {
     return static_cast<int>(std::count_if(
         list.begin(), list.end(), [](const KeyValuePair& entry) { return !entry.isUnseen; }));

@@ -1,5 +1,6 @@
-// What the standard library has no short word for. A list is anything that can be walked; picks
-// are made with the engine's chance or with a generator that repeats for the same seed.
+// Short forms of common operations on lists. Any container with begin and end can be such a list.
+// The random functions use the engine's shared generator, or a SeededRandom, which gives the same
+// results for the same seed.
 #pragma once
 
 #include <algorithm>
@@ -17,7 +18,7 @@ bool Contains(const List& list, const T& element) {
   return std::find(std::begin(list), std::end(list), element) != std::end(list);
 }
 
-// -1 when it isn't there.
+// Returns -1 when the list doesn't contain the element.
 template <class List, class T>
 int IndexOf(const List& list, const T& element) {
   auto found = std::find(std::begin(list), std::end(list), element);
@@ -34,27 +35,27 @@ bool IndexIsLast(const List& list, int index) {
   return index + 1 == std::ssize(list);
 }
 
-// Null when there is no such index.
+// Null when the index is out of range.
 template <class List>
 auto* TryGetAt(List& list, int index) {
   return IndexIsValid(list, index) ? &list[static_cast<std::size_t>(index)] : nullptr;
 }
 
-// The first that passes the test; null when none does.
+// The first element that passes the test; null when none does.
 template <class List, class Test>
 auto* TryFind(List& list, const Test& passes) {
   auto found = std::find_if(std::begin(list), std::end(list), passes);
   return found == std::end(list) ? nullptr : &*found;
 }
 
-// Only the first that equals it, if there is one.
+// Removes the first element that equals this one, if there is one.
 template <class List, class Element>
 void RemoveFirst(List& list, const Element& element) {
   auto found = std::find(std::begin(list), std::end(list), element);
   if (found != std::end(list)) list.erase(found);
 }
 
-// The elements of the one, then those of the other.
+// Returns the elements of the first list, followed by those of the other.
 template <class T>
 std::vector<T> Merge(std::vector<T> list, const std::vector<T>& other) {
   list.insert(list.end(), other.begin(), other.end());
@@ -73,7 +74,7 @@ auto& GetRandomElement(List& list, engine::SeededRandom& random) {
   return list[static_cast<std::size_t>(random.Next(static_cast<int>(std::ssize(list))))];
 }
 
-// Always the same order for the same seed: random recipes rely on it.
+// The order depends only on the seed. Random recipes rely on this.
 template <class List>
 void Shuffle(List& list, engine::SeededRandom& random) {
   for (auto left = std::ssize(list); left > 1; --left) {
@@ -82,8 +83,8 @@ void Shuffle(List& list, engine::SeededRandom& random) {
   }
 }
 
-// Into a list that is in this order already. A newcomer stands right before the first of its equals
-// that is met when the list is halved again and again.
+// Inserts the element into a list that is already sorted in this order. If the list contains equal
+// elements, the new one is inserted before the one that the binary search meets first.
 template <class T, class Less = std::less<>>
 void AddSorted(std::vector<T>& list, T element, Less less = {}) {
   auto begin = list.begin();
@@ -100,13 +101,13 @@ void AddSorted(std::vector<T>& list, T element, Less less = {}) {
   list.insert(begin, std::move(element));
 }
 
-// Takes out references that lead nowhere.
+// Removes references that are null or whose object has been destroyed.
 template <class T>
 void RemoveNulls(std::vector<T>& list) {
   std::erase_if(list, [](const T& element) { return !element; });
 }
 
-// Null when the dictionary has no such key.
+// Null when the dictionary doesn't have this key.
 template <class Dictionary, class Key>
 requires requires(Dictionary& dictionary, const Key& key) { dictionary.find(key)->second; }
 auto* TryGetValue(Dictionary& dictionary, const Key& key) {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Hands out its elements in turn, for ever.
+// Returns its elements in turn, and begins again after the last.
 template <class T>
 class LoopedList {
  public:

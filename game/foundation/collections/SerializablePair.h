@@ -1,4 +1,5 @@
-// Dictionaries are saved, and some are authored, as lists of {"key": ..., "value": ...}.
+// Dictionaries as lists of {"key": ..., "value": ...}, the form in which save files and some
+// content hold them.
 #pragma once
 
 #include <map>
@@ -33,7 +34,7 @@ SerializablePairs<Key, Value> ToSerializablePairs(const std::map<Key, Value>& di
   return pairs;
 }
 
-// Fails when a key is there twice.
+// Throws an exception if two pairs have the same key.
 template <class Key, class Value>
 std::map<Key, Value> ToDictionary(const SerializablePairs<Key, Value>& pairs) {
   std::map<Key, Value> dictionary;
@@ -43,7 +44,7 @@ std::map<Key, Value> ToDictionary(const SerializablePairs<Key, Value>& pairs) {
   return dictionary;
 }
 
-// The first with this key; null when there is none.
+// The first value with this key; null when there is none.
 template <class Key, class Value>
 const Value* TryGetValue(const SerializablePairs<Key, Value>& pairs, const Key& key) {
   for (const auto& pair : pairs) {
@@ -52,14 +53,15 @@ const Value* TryGetValue(const SerializablePairs<Key, Value>& pairs, const Key& 
   return nullptr;
 }
 
-// The same, with a fresh value where there is none.
+// The first value with this key; a default value when there is none.
 template <class Key, class Value>
 Value GetValue(const SerializablePairs<Key, Value>& pairs, const Key& key) {
   const Value* found = TryGetValue(pairs, key);
   return found ? *found : Value{};
 }
 
-// The first with this key; the very first when there is none. The list must not be empty.
+// The first value with this key. When there is none, the value of the list's first pair. Throws an
+// exception if the list is empty.
 template <class Key, class Value>
 const Value& FindOrFirst(const SerializablePairs<Key, Value>& pairs, const Key& key) {
   const Value* found = TryGetValue(pairs, key);

@@ -1,6 +1,6 @@
-// Picks one of several options with unequal odds. An option is anything with a Weight(); what it
-// stands for is its Element(). With a seeded generator the same seed gives the same picks; each
-// takes one number from it.
+// Chooses one of several options at random, with chances in proportion to their weights. An option
+// has a Weight(), and an Element() that says what it stands for. With a SeededRandom, the same seed
+// gives the same choices, and each choice takes exactly one number from the generator.
 #pragma once
 
 #include <iterator>
@@ -17,7 +17,7 @@ class Description;
 
 namespace game {
 
-// An option in authored lists.
+// An option for lists in content.
 template <class T>
 struct Weightable {
   float weight = 1;
@@ -31,8 +31,8 @@ struct Weightable {
   }
 };
 
-// Only options that pass the test take part. Where none does, the first of all is chosen; the end
-// when there are no options.
+// Chooses among the options that pass the test. If none passes, returns the first option; if there
+// are no options, returns the end.
 template <class Options, class Test>
 auto ChooseWhere(Options& options, engine::SeededRandom* random, const Test& takesPart) {
   float total = 0;
@@ -48,14 +48,14 @@ auto ChooseWhere(Options& options, engine::SeededRandom* random, const Test& tak
   return std::begin(options);
 }
 
-// The option itself; null when there is none.
+// Returns the option itself; null when there are none.
 template <class Options>
 auto* Choose(Options& options, engine::SeededRandom* random = nullptr) {
   auto chosen = ChooseWhere(options, random, [](const auto&) { return true; });
   return chosen == std::end(options) ? nullptr : &*chosen;
 }
 
-// What the chosen option stands for. There must be one.
+// Returns the Element() of the chosen option. Throws an exception if there are no options.
 template <class Options, class Test>
 decltype(auto) ChooseElement(const Options& options, const Test& test,
                              engine::SeededRandom* random = nullptr) {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// How many there are of each kind: of every item that a player owns, say.
+// Counts how often each element occurs, for example how many of each item a player owns.
 template <class T>
 class FlattenedCollection {
  public:
@@ -18,7 +18,7 @@ class FlattenedCollection {
       found->second += amount;
     }
   }
-  // None is left when there were fewer.
+  // The count never goes below 0.
   void Remove(const T& element, int amount) {
     auto found = Find(element);
     if (found == counts.end()) return;
@@ -30,7 +30,7 @@ class FlattenedCollection {
     return found == counts.end() ? 0 : found->second;
   }
 
-  // Pairs of an element and its count, in the order in which they came.
+  // Pairs of an element and its count, in the order in which the elements were first added.
   auto begin() const { return counts.begin(); }
   auto end() const { return counts.end(); }
 

@@ -12,12 +12,13 @@ class Description;
 
 namespace game {
 
-// Makes one component known to everybody, from the moment on that content calls Initialize.
+// Makes one component available everywhere through GetInstanceOf, once content has called
+// Initialize.
 class InstanceHolder : public engine::Component {
  public:
   void Initialize() { instances.push_back(component); }
 
-  // The first of this class that is known; null when there is none.
+  // The first available component of this class; null when there is none.
   template <class T>
   static T* GetInstanceOf() {
     for (const auto& instance : instances) {

@@ -4,7 +4,7 @@
 namespace game {
 namespace {
 
-// A whole number in a file of its own, which other content refers to.
+// A whole number as an asset, to which other content can refer.
 class IntValue : public IntReference {
  public:
   int GetInt() const override { return value; }

@@ -7,7 +7,7 @@ class Description;
 
 namespace game {
 
-// Two objects that belong together, whichever is named first: a link between two skills.
+// Two objects that belong together, such as two linked skills. Their order doesn't matter.
 template <class T>
 struct Pair {
   T firstObject{};

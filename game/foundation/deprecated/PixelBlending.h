@@ -1,4 +1,4 @@
-// Paints into pictures that are written to files.
+// Draws into images in memory, which are then written to files.
 #pragma once
 
 #include <span>
@@ -11,9 +11,10 @@ struct Pixels;
 
 namespace game {
 
-// Lays the colour over what is there already.
+// Blends the color over the pixel's present color.
 void SetPixelBlended(engine::Pixels& pixels, int x, int y, const engine::Color& color);
-// A whole block, row by row. Where the colours end, the picture stays as it is.
+// Blends a block of pixels, row by row. If there are fewer colors than pixels, the remaining pixels
+// don't change.
 void SetPixelsBlended(engine::Pixels& pixels, int x, int y, int blockWidth, int blockHeight,
                       std::span<const engine::Color> colors);
 

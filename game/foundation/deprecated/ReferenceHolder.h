@@ -10,8 +10,8 @@ class Description;
 
 namespace game {
 
-// Points at an object elsewhere, so that it can be found from here: the fighter that a shield
-// belongs to.
+// Refers to another object, so that code which has this object finds the other one. For example, a
+// shield's object refers to the character that it protects.
 template <class T>
 class ReferenceHolder : public engine::Component {
  public:

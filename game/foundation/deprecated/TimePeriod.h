@@ -1,4 +1,4 @@
-// Times of the year or the week when something special goes on.
+// Periods of the week or year in which special events take place.
 #pragma once
 
 #include "engine/content/Asset.h"
@@ -10,23 +10,24 @@ namespace game {
 ENGINE_ENUM(Month, int, January, February, March, April, May, June, July, August, September,
             October, November, December);
 
-// Its dates count from a day that its owner sets first: by the device's clock, or the network's.
+// A period whose dates depend on today's date. Its owner must first set that date, from the
+// device's clock or from network time.
 class TimePeriod : public engine::Asset {
  public:
   void SetTodayDateTime(engine::DateTime today) { TodayDateTime = today; }
   virtual engine::DateTime StartTime() const = 0;
   virtual engine::DateTime EndTime() const = 0;
 
-  // Neither the first nor the last moment belongs to it.
+  // The first and the last moment don't belong to the period.
   bool Available(engine::DateTime now) const { return StartTime() < now && now < EndTime(); }
-  // In whole seconds, as the network's time is counted.
+  // `now` is in the whole seconds of ToLongSeconds, like network time.
   bool Available(std::int64_t now) const;
 
  protected:
   engine::DateTime TodayDateTime;
 };
 
-// Some days from one weekday on, every week.
+// A period of some days that begins on the same weekday each week.
 class RepeatingPeriod : public TimePeriod {
  public:
   engine::DateTime StartTime() const override;
@@ -39,7 +40,8 @@ class RepeatingPeriod : public TimePeriod {
   int durationDays = 2;
 };
 
-// From one date of the year to another. A day that its month doesn't have counts as the last one.
+// A period between two dates of the year. If a month is shorter than the day that content sets, the
+// month's last day counts.
 class SpecificPeriod : public TimePeriod {
  public:
   engine::DateTime StartTime() const override { return DateOf(startMonth, startDay); }

@@ -46,7 +46,8 @@ TEST(WeightedRandom, FollowsTheWeights) {
   engine::SeededRandom random(7), same(7);
   int counts[128] = {};
   for (int i = 0; i < 4000; ++i) {
-    // One number is drawn for each choice; a roll that equals the weight still hits.
+    // Each choice takes one number from the generator. A roll equal to the weight still chooses the
+    // option.
     char expected = Next(same, 0, 4) <= 1 ? 'a' : 'b';
     char chosen = ChooseElement(options, &random);
     ASSERT_EQ(chosen, expected);
@@ -84,7 +85,7 @@ TEST(Lists, KeepOrder) {
   EXPECT_EQ(TryFind(sorted, [](int number) { return number > 7; }), nullptr);
   EXPECT_THAT(Merge(std::vector{1}, {2, 3}), ElementsAre(1, 2, 3));
 
-  // The draws go over what is left: 4, 3 and 2 elements.
+  // Shuffle draws from the elements that are left: first 4, then 3, then 2.
   engine::SeededRandom random(3), same(3);
   std::vector<int> shuffled = sorted;
   Shuffle(shuffled, random);

@@ -20,7 +20,8 @@ class Bell : public DataAssetWithId {
 };
 ENGINE_CLASS(Bell);
 
-// Has its event by being wired, as the things in places do.
+// Its event is a described field, to which content can connect reactions, like most events in
+// locations.
 class Gate : public engine::Component {
  public:
   engine::AuthoredEvent<> Opened;
@@ -68,7 +69,7 @@ TEST(EventReference, FindsTheEventByItsName) {
   EXPECT_EQ(misled.heard, 0);
   ringer.Object().Destroy();
   world.Frames(1);
-  bell.Rung();  // nobody is left to hear it
+  bell.Rung();  // the listener is destroyed, so this must not crash
 }
 
 TEST(EventReference, FindsTheComponentByItsPathAndMistakesWhenContentIsChecked) {

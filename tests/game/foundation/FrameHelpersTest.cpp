@@ -43,7 +43,7 @@ struct Spark : PoolableV3 {
 };
 ENGINE_CLASS(Spark);
 
-// Gives back what it carries when it ends, at one moment or another.
+// Releases a pooled object while its own object is being deactivated or destroyed.
 struct Carrier : engine::Component {
   enum class Moment { Disabled, Ending, Ended } moment{};
   engine::Ref<PoolableV3> load;
@@ -77,7 +77,7 @@ TEST(GameTime, RunsOnlyWhenNobodyPauses) {
 TEST(WaitTillNextFrame, RunsEachOnceLastFirst) {
   TestWorld world;
   world.Make<WaitTillNextFrame>();
-  world.Make<WaitTillNextFrame>("a second one");  // must not run the queue again
+  world.Make<WaitTillNextFrame>("a second one");  // a second instance must not run the queue again
   Queuer queuer;
   WaitTillNextFrame::Add({&queuer, &Queuer::A});
   WaitTillNextFrame::Add({&queuer, &Queuer::B});
@@ -88,7 +88,7 @@ TEST(WaitTillNextFrame, RunsEachOnceLastFirst) {
   world.Frames(1);
   EXPECT_EQ(queuer.log, "CBAD");
   world.Frames(5);
-  EXPECT_EQ(queuer.log, "CBADDD");  // an action may ask for itself again
+  EXPECT_EQ(queuer.log, "CBADDD");  // an action may add itself again
   EXPECT_EQ(world.scene.Roots().size(), 1u);
 }
 
@@ -124,7 +124,8 @@ TEST(Pools, ReuseWhatIsFree) {
   engine::SceneObject& a = pooler.GetObject(&plain);
   engine::SceneObject& b = pooler.GetObject(&plain);
   b.SetActive(false);
-  // Only the one taken longest ago counts.
+  // The pool looks only at the object that was taken longest ago. That one is still active, so it
+  // makes a new one, although b is free.
   EXPECT_NE(&pooler.GetObject(&plain), &b);
   a.SetActive(false);
   EXPECT_EQ(&pooler.GetObject(&plain), &a);
@@ -177,7 +178,7 @@ TEST(PauseOnFocusLost, StopsTheGameAndItsSounds) {
     world.scene.TellFocus(focused);
     EXPECT_EQ(GameTime::IsPaused(), !focused);
     EXPECT_EQ(sound.IsPaused(), !focused);
-    GameTime::UnpauseAll();  // a scene has come meanwhile
+    GameTime::UnpauseAll();  // loading a scene does this
     world.Frames(1);
     EXPECT_EQ(GameTime::IsPaused(), !focused);
   }

@@ -12,7 +12,7 @@ namespace {
 
 struct Case {
   std::string text;
-  std::string_view expected;  // "_" stands for the no-break space
+  std::string_view expected;  // "_" stands for a no-break space
 };
 
 void Check(std::initializer_list<Case> cases) {
@@ -21,7 +21,8 @@ void Check(std::initializer_list<Case> cases) {
   }
 }
 
-// What depends on the device is written with a point here, whoever runs the tests.
+// Numbers in the device's format get a decimal point in these tests, whatever the device's language
+// is.
 class Texts : public testing::Test {
  protected:
   Texts() { engine::Culture::SetDevice(engine::Culture::Invariant()); }
