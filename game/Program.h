@@ -6,15 +6,18 @@
 
 namespace game {
 
-// The game as a program: where its content lies, and how it begins.
+// Starts the game: finds its content and loads the first scene.
 class Program {
  public:
-  // Whether it is played, rather than worked on: its content lies beside the program.
+  // Whether the program runs from its installation, where content lies beside it, rather than from
+  // the source tree.
   static bool IsInstalled(const std::filesystem::path& program);
-  // Folders of an installed game lie beside the program; while building it, in the source.
+  // The title and the folders of content. An installed game has its content beside the program; a
+  // development build uses that of the source tree.
   static engine::App::Options Options(const std::filesystem::path& program);
 
-  // Loads everything and leads into the menu.
+  // Loads the settings of the physics and creates the GameLoader, which loads the rest and opens
+  // the menu.
   static void Start(engine::App& app);
 };
 

@@ -13,7 +13,8 @@
 
 namespace {
 
-// For those who write content: what a class can be given there, or the names that have this part.
+// Prints what content can set for a class. If there is no such class, lists the classes whose names
+// contain this text.
 int Describe(const std::string& name) {
   if (const auto* known = engine::ClassByName(name)) {
     std::fputs(engine::Describe(*known).c_str(), stdout);
@@ -40,7 +41,8 @@ constexpr char usage[] =
 }  // namespace
 
 int main(int count, char** arguments) {
-  const char* const program = "/proc/self/exe";  // started through PATH, it only learns its name
+  // The path of this program. arguments[0] may only be its name, if it was found through PATH.
+  const char* const program = "/proc/self/exe";
   if (count == 3 && std::string_view(arguments[1]) == "--describe") return Describe(arguments[2]);
   try {
     if (auto table = count == 2 ? game::FindTable(arguments[1]) : nullptr) {

@@ -13,8 +13,9 @@
 
 namespace game {
 
-// One value of the settings store that is read far more often than it changes. Read once and kept;
-// every change is told and stored. Numbers, switches and enumerations are stored as integers.
+// A value of the key-value store that is read far more often than it changes. It is read from the
+// store once and then kept in memory. Each change raises an event and is saved. Numbers, switches
+// and enums are saved as integers.
 template <class T>
 class CachedPrefsValue : public engine::Tracked {
  public:
@@ -27,10 +28,10 @@ class CachedPrefsValue : public engine::Tracked {
   T Value() const {
     engine::KeyValueStore& now = SaveSystem::Settings();
     if (!value || !(store == &now)) {
-      // What can't be read yet must not be remembered.
+      // Until the store has read its file, it gives the default. Don't remember that one.
       store = now.IsRead() ? &now : nullptr;
       int number = now.GetInt(key, static_cast<int>(baseValue));
-      // Any other number than 0 switches on.
+      // Every number except 0 means true.
       if constexpr (std::is_same_v<T, bool>) {
         value = number != 0;
       } else {
@@ -54,10 +55,11 @@ class CachedPrefsValue : public engine::Tracked {
   std::string key;
   T baseValue;
   mutable std::optional<T> value;
-  mutable engine::Ref<engine::KeyValueStore> store;  // that the value was read from
+  mutable engine::Ref<engine::KeyValueStore> store;  // the store from which `value` was read
 };
 
-// A value of the settings store as copies of all that is saved carry it.
+// A key and its value in the key-value store, as copies of all save data contain them (see
+// CloudServicesData).
 template <class T>
 using PrefData = SerializablePair<std::string, T>;
 

@@ -20,7 +20,8 @@ const SaveKey gearScoreKey("GearScore", SaveKey::Kind::Number);
 
 engine::KeyValueStore& Store() { return SaveSystem::Settings(); }
 
-// For a list that is lost: everybody who has a class and a name. Who was deleted has neither.
+// Rebuilds a list that has been lost: finds all ids that have a class and a name. Deleted
+// characters have neither.
 std::vector<std::string> FindCharacters() {
   std::vector<std::string> ids;
   const std::string word = classKey.Of("");
@@ -49,7 +50,7 @@ void CharacterDatabase::OverwriteCharacterIds(const std::vector<std::string>& id
   SaveListPrefs(listKey, ids);
 }
 
-// Whoever has heroes has chosen one, whatever became of the choice.
+// If the saved selection isn't in the list of characters, the first character counts as selected.
 std::string CharacterDatabase::CurrentCharId() {
   auto ids = CharacterIds();
   std::string selected = Store().GetString(selectedKey);
@@ -118,7 +119,9 @@ std::string CharacterDatabase::GetNewId() {
 }
 
 std::string CharacterDatabase::CreateChar(Class characterClass, std::string_view name) {
-  auto ids = CharacterIds();  // before the new one could be found without its list
+  // Read the list before saving the new character: if the list has to be rebuilt, it would already
+  // contain the new one.
+  auto ids = CharacterIds();
   std::string id = GetNewId();
   DeleteAllDataOf(id);
   Store().SetString(classKey.Of(id), engine::NameOf(characterClass));

@@ -9,13 +9,14 @@
 
 namespace game {
 
-// The player's characters: their order, which one is played, and what menus show of them. An id of
-// eight digits stands behind the key of everything that belongs to one of them.
+// The player's characters: their order, which one is selected, and what menus show of them. Each
+// has an id of eight hexadecimal digits. The keys of everything that is saved for a character end
+// with its id.
 class CharacterDatabase {
  public:
-  // In the order of their creation.
+  // In the order in which they were created.
   static std::vector<std::string> CharacterIds();
-  // Empty without characters.
+  // Empty if there are no characters.
   static std::string CurrentCharId();
   static std::string CurrentCharName() { return GetName(CurrentCharId()); }
   static std::string CurrentCharClass() { return GetClass(CurrentCharId()); }
@@ -27,19 +28,20 @@ class CharacterDatabase {
   static void SetClass(const std::string& id, std::string_view name);
   static int GetLvl(const std::string& id);
   static void SetLvl(const std::string& id, int level);
-  // How old what is kept for the character is: from 1 to the newest.
+  // The version of the character's save data, from 1 to newestVersion.
   static constexpr int newestVersion = 2;
   static int GetVersion(const std::string& id);
   static void SetVersion(const std::string& id, int version);
   static int GetGearScore(const std::string& id);
   static void SetGearScore(float gearScore, const std::string& id);
 
-  // Upper and lower case don't matter.
+  // Ignores upper and lower case.
   static bool CharWithNameExists(std::string_view name);
-  // The new character's id. It isn't selected. Stored at the end of the frame, in one go with its
-  // selection, so that no kill leaves half of that.
+  // Returns the id of the new character, which isn't selected yet. Select it in the same frame:
+  // then a process that is killed leaves either both changes or none.
   static std::string CreateChar(Class characterClass, std::string_view name);
-  // With everything that belongs to it. When it was the selected one, the first one left is.
+  // Deletes the character with all its data. If it was selected, the first of the others becomes
+  // selected.
   static void DeleteChar(const std::string& id);
   static void SelectChar(const std::string& id);
   static void OverwriteCharacterIds(const std::vector<std::string>& ids);
@@ -51,7 +53,7 @@ class CharacterDatabase {
   static std::string GetNewId();
 };
 
-// Takes away everything that is kept under a character's id, apart from its name, level and class.
+// Deletes all data that is saved for this character, except for its name, level and class.
 void DeleteAllDataOf(const std::string& id);
 
 }  // namespace game

@@ -24,7 +24,7 @@ std::string_view SealOf(std::string_view text) {
   std::string_view checksum = text.substr(text.size() - length);
   std::string_view sum = checksum.substr(field.size(), digits);
   if (checksum.starts_with(field)) return sum;
-  // Damage may have taken only its name.
+  // Perhaps only the field's name is damaged. The sum behind it then still fits the text.
   return sum == Sum(text.substr(0, text.size() - length)) ? sum : std::string_view();
 }
 

@@ -5,14 +5,16 @@
 
 namespace game {
 
-// A last field in a saved record that tells whether the text is as it was written. Damage often
-// leaves sound JSON, with another number or without a list. Texts from older games have none.
+// The checksum of a saved record, which is the last field of its JSON. It finds damage that leaves
+// valid JSON, such as a changed number or a missing list. Texts from old versions of the game have
+// no checksum.
 enum class Checksum { None, Whole, Broken };
 
 std::string WithChecksum(std::string text);
-// Takes the seal away, and tells how it was.
+// Removes the checksum from the text, and returns whether it was right.
 Checksum TakeChecksum(std::string& text);
-// Tells two texts apart. Quick for a sealed one, which has it written on it.
+// Returns a value that tells two texts apart. Fast for a text with a checksum, because that one is
+// used.
 std::string ChecksumOf(std::string_view text);
 
 }  // namespace game

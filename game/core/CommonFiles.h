@@ -16,15 +16,16 @@ namespace game {
 
 class SpritesHolder;
 
-// What belongs to no subject alone: the sprites that code finds by name, and how rarities look in
-// texts.
+// Content that several modules share: sprites that code finds by name, and the colors of rarities
+// in texts.
 class CommonFiles : public Registry<CommonFiles> {
  public:
-  // One of the sprites that content names for code; none, with a warning, for an unknown name.
+  // Returns a sprite from spritesHolders. For an unknown name, logs a warning and returns null.
   static engine::Ref<engine::Sprite> GetSprite(const std::string& name);
-  // "Epic item", translated and in its colour. Unique items have names of their own.
+  // Returns a text such as "Epic item", translated and in the color of the rarity. Unique items
+  // have texts of their own.
   static std::string GetRarityString(const FixedRarity& rarity, const FixedSubrarity& subrarity);
-  // The colours that items had before each rarity got its own asset.
+  // The colors of items from the time before each rarity got its own asset.
   static engine::Color GetRarityColorOld(int rarity);
 
   engine::Ref<engine::Sprite> emptySprite;

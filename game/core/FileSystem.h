@@ -1,4 +1,4 @@
-// Whole folders of save files at once, for copies of everything that is saved.
+// Reads and writes whole folders of save files, for copies of all save data.
 #pragma once
 
 #include <filesystem>
@@ -12,7 +12,7 @@ class Description;
 
 namespace game {
 
-// A file as a copy of the save carries it.
+// A file within a copy of the save data.
 struct FileData {
   std::string relativePath;
   std::string contents;
@@ -22,14 +22,15 @@ struct FileData {
 
 class FileSystem {
  public:
-  // Where a path leads that may come from elsewhere, such as a restored save. Throws
-  // std::invalid_argument when that is out of the folder.
+  // Returns the path of a file in this folder. Throws std::invalid_argument if relativePath leads
+  // out of the folder, which can happen when it comes from a restored copy.
   static std::filesystem::path Inside(const std::filesystem::path& folder,
                                       const std::string& relativePath);
 
-  // Every file below the folder; none when there is no such folder. Throws when one can't be read.
+  // Returns all files below the folder, or none if the folder doesn't exist. Throws if a file can't
+  // be read.
   static std::vector<FileData> GetFilesData(const std::filesystem::path& folder);
-  // Replaces the file, and makes its folder when missing.
+  // Replaces the file. Creates its folder if necessary.
   static void SaveFile(const FileData& file, const std::filesystem::path& folder);
   static void DeleteDirectory(const std::filesystem::path& folder);
 };

@@ -21,7 +21,8 @@ ENGINE_CLASS(GameLoader);
 
 namespace {
 
-// Whichever of the two ways it knows.
+// Calls the object's Initialize if it implements one of the two interfaces, and waits for it if
+// necessary.
 template <class Object>
 engine::Task<> InitializeObject(engine::Ref<Object> object) {
   if (auto* slow = dynamic_cast<IAsyncInitializable*>(object.Get())) {
@@ -62,7 +63,7 @@ engine::Task<> GameLoader::Run() {
     co_await Initialize();
   } catch (const std::exception& error) {
     engine::LogError(std::string("the start-up failed: ") + error.what());
-    // Rather than to leave the player in front of a black window.
+    // Tell the player about the error. Otherwise the window would just stay black.
     if (auto* window = world.Find<engine::Window>()) window->Fail(error.what());
   }
 }
@@ -84,14 +85,15 @@ engine::Task<> GameLoader::Initialize() {
   while (!menu.IsReady()) co_await world.NextPoll();
   auto* scene = dynamic_cast<engine::Template*>(menu.Get());
   if (!scene) throw std::runtime_error("there is no menu");
-  // This object goes with the scene that it loads for; nothing of it is used from here on.
+  // Clear destroys this object together with its scene, so don't use any member after it.
   co_await world.NextPoll();
   world.scene.Clear();
   scene->Create();
   engine::LogInfo("the start-up is done");
 }
 
-// Without them the player would look like a new one, and be stored as such.
+// Waits until the save files can be read. If the game went on without them, it would treat the
+// player as a new one and overwrite the saves.
 engine::Task<> GameLoader::WaitForSaves() {
   if (localization) co_await localization->Initialize();
   engine::TextSettings::SetCurrent(textSettings);

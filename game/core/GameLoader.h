@@ -18,12 +18,12 @@ namespace game {
 class GameSettings;
 class Localization;
 
-// The first thing that runs: brings up settings, texts and registries one after the other, then
-// leads into the menu. What fails among the listed assets and templates is reported, and the rest
-// goes on.
+// Starts the game: initializes settings, texts and the listed assets and templates one after the
+// other, then opens the menu. If one of the listed assets or templates fails, the error is logged
+// and the rest is still initialized.
 class GameLoader : public engine::Component {
  public:
-  // The scene that it leads into instead of the menu; none: the menu.
+  // The key of a scene to open instead of the menu. Empty for the menu.
   static inline std::string otherScene;
 
   static void Describe(engine::Description<GameLoader>& description);
@@ -44,7 +44,7 @@ class GameLoader : public engine::Component {
   engine::Ref<GameSettings> settings;
   engine::Ref<Localization> localization;
   engine::Ref<engine::TextSettings> textSettings;
-  TemplateReference loggerReference;  // may be missing
+  TemplateReference loggerReference;  // can be empty
   std::vector<engine::Ref<engine::Asset>> assets;
   std::vector<TemplateReference> templates;
   TemplateReference menuReference;

@@ -39,7 +39,8 @@ void ControlElementData::Describe(engine::Description<ControlElementData>& descr
 void AudioSettings::Initialize(engine::Ref<engine::AudioMixer> mixer) {
   audioMixer = mixer;
   auto& store = SaveSystem::Settings();
-  // Other than any volume, so that the mixer is set in any case.
+  // Start with values that no volume has, so that Set always passes the saved volumes on to the
+  // mixer.
   musicVolume = soundVolume = -1;
   SetMusicVolume(store.GetFloat("MusicVolume", 1));
   SetSoundVolume(store.GetFloat("SoundVolume", 1));
@@ -171,7 +172,7 @@ void GameSettings::RunOnceFixes() {
     store.SetFloat("ControlsScale", 1);
     store.SetInt("DivideAsk", 1);
   }
-  // There are no Russian texts any more.
+  // The game has no Russian texts any more.
   if (Settings::CurrentLanguage == Language::Russian) {
     Settings::CurrentLanguage.SetValue(Language::English);
   }
@@ -181,7 +182,8 @@ void GameSettings::RunOnceFixes() {
     }
     store.SetInt("ResetLastRespawnLocationV0.9", 1);
   }
-  // Players see what goes wrong in the game; who listens to the log hears everything all the same.
+  // Stop printing the log: the game itself tells players about problems. Listeners of the log still
+  // receive all messages.
   engine::PrintLog(false);
 }
 

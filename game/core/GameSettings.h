@@ -14,7 +14,7 @@ class AudioMixer;
 
 namespace game {
 
-// The controls on the screen that the player can move and scale.
+// The controls on the screen that the player can move and resize.
 ENGINE_ENUM(ControlElementId, int, Undefined = -1, SliderMove, JumpButton, JoystickMove, SkillSlot0,
             SkillSlot1, SkillSlot2, SkillSlot3, SkillSlot4, PotionButton, ShiftButton);
 
@@ -30,7 +30,7 @@ class AudioSettings {
  public:
   void Initialize(engine::Ref<engine::AudioMixer> mixer);
 
-  // From 0 to 1.
+  // All volumes go from 0 to 1.
   float MusicVolume() const { return musicVolume; }
   float SoundVolume() const { return soundVolume; }
   void SetMusicVolume(float volume);
@@ -50,10 +50,11 @@ class ControlsSettings : public engine::Tracked {
  public:
   void Initialize(std::map<ControlElementId, engine::Vector2> defaultPlaces);
 
-  SettingsValue<int> MovementControl;  // 0 slider and jump button, 1 joystick
+  SettingsValue<int> MovementControl;  // 0: slider and jump button; 1: joystick
   SettingsValue<float> ControlsOpacity;
 
-  // The player's own place for a control, or the game's.
+  // The size and position that the player has chosen for this control; the default if none was
+  // chosen.
   ControlElementData GetControlElementData(ControlElementId id) const;
   void SetControlElement(ControlElementId id, const ControlElementData& data);
   void ClearControlElementsOverrides();
@@ -80,7 +81,7 @@ class OtherSettings : public engine::Tracked {
   SettingsValue<bool> ShowDps;
   SettingsValue<bool> ShowFps;
   SettingsValue<int> TargetFps;
-  SettingsValue<int> ResetIdleDps;  // seconds without damage
+  SettingsValue<int> ResetIdleDps;  // seconds without damage after which the DPS meter restarts
   void SaveIfDirty();
 
  private:
@@ -90,8 +91,8 @@ class OtherSettings : public engine::Tracked {
   bool dirty = false;
 };
 
-// What the player prefers on this device. Read once, applied as it changes, and stored when the
-// settings screen closes.
+// The player's settings on this device. They are read when the game starts, take effect as soon as
+// they change, and are saved when the settings window closes.
 class GameSettings : public Registry<GameSettings> {
  public:
   static AudioSettings& Audio();

@@ -7,11 +7,12 @@
 
 namespace game {
 
-// How long the current character has been played, in whole seconds over all runs of the game: the
-// clock of all that must not go on while nobody plays. A paused game counts.
+// Counts how long the selected character has been played, in seconds over all runs of the game. It
+// measures everything that must not go on while the game is closed, such as the cooldowns of
+// locations. Time in which the game is paused counts, too.
 class GameTimer : public engine::Component, public SceneSingleton<GameTimer> {
  public:
-  // 0 outside the game's scene.
+  // 0 in scenes without a GameTimer, such as the menu.
   static std::int64_t CurrentTime();
 
   // Begins to count for the selected character.

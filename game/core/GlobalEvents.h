@@ -14,8 +14,8 @@ namespace game {
 class Character;
 class Item;
 
-// Where parts of the game that don't know each other exchange notices. Each kind has many who
-// raise it and one or two who listen.
+// Events through which modules notify each other without knowing each other. Each event has many
+// senders and one or two listeners.
 class GlobalEvents {
  public:
   static inline engine::Event<const std::string&> LogEvent;
@@ -29,34 +29,36 @@ class GlobalEvents {
   static inline engine::Event<Item&, engine::Vector2> ItemPickedUpEvent;
   static inline engine::Event<const std::vector<std::shared_ptr<Item>>&, bool> ItemsReceivedEvent;
 
-  // A line for developers.
+  // Logs a line for developers.
   static void CallLog(const std::string& info) { LogEvent(info + "\n"); }
-  // A text for the player, translated already. Red says that something can't be done.
+  // Shows a translated text to the player. Red text says that something can't be done.
   static void CallWarning(const std::string& info, const engine::Color& color = {1, 0, 0}) {
     WarningEvent(info, color);
   }
-  // Good to know, but nothing to react to.
+  // Adds a line to the log on the screen, for news to which the player needn't react.
   static void SendLogMessage(const LogMessage& message) { LogMessageEvent(message); }
-  // Shakes the camera; with a position, less the farther away it is.
+  // Shakes the camera. With a position, the shake is weaker the farther away the position is.
   static void CallShake(float power) { ShakeEvent(power); }
   static void CallShake(float power, engine::Vector2 position) {
     ShakeDistanceEvent(power, position);
   }
-  // In each frame, where an enemy is seen that winds up.
+  // Reports the area that an enemy covers on the screen. Called in each frame while the enemy
+  // telegraphs an attack.
   static void CallThreat(const engine::Rect& bounds) { ThreatEvent(bounds); }
   static void CallDamageDealt(float damage, Character* attacker) {
     DamageDealtEvent(damage, attacker);
   }
-  // True when the player begins to drag an item, false when it is let go. None counts for nothing.
+  // `begins` is true when the player starts to drag an item, and false when the player lets go of
+  // it. Does nothing if the item is null.
   static void CallItemDrag(bool begins, Item* item) {
     if (item) ItemDragEvent(begins, *item);
   }
-  // Also for what quests and places give. The position is where it came from.
+  // Also for items that quests and locations give. `position` is where the item came from.
   static void CallItemPickedUp(Item& item, engine::Vector2 position) {
     ItemPickedUpEvent(item, position);
   }
-  // Several at once, to be shown, perhaps with the best first. Hand over copies: the items
-  // themselves may be gone by then.
+  // Shows several received items at once, if bestFirst is true with the best one first. Pass
+  // copies: the items themselves may be destroyed before they are shown.
   static void CallItemsReceived(const std::vector<std::shared_ptr<Item>>& copies, bool bestFirst) {
     ItemsReceivedEvent(copies, bestFirst);
   }

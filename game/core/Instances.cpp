@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Holds the template of its object in memory, for as long as the object is there.
+// Keeps the template of an object in memory until the object is destroyed.
 class LoadedTemplate : public engine::Component {
  public:
   engine::AssetHandle handle;

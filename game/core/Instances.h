@@ -14,8 +14,8 @@ class Writer;
 
 namespace game {
 
-// Names a template that is loaded only when somebody needs it, and leaves memory with the last
-// object made from it. In content it is written as the template's key.
+// Refers to a template by its key. Unlike other references in content, it loads the template only
+// when needed. The template leaves memory with the last object made from it.
 class TemplateReference {
  public:
   std::string key;
@@ -23,10 +23,10 @@ class TemplateReference {
   explicit operator bool() const { return !key.empty(); }
   bool operator==(const TemplateReference&) const = default;
 
-  // At the origin, once everything that it shows is in memory. Fails when there is no such
-  // template.
+  // Loads the template and creates an object from it at the origin. Throws an exception if the
+  // template doesn't exist.
   engine::Task<engine::SceneObject*> GetInstance() const;
-  // Waits for that memory, which is there as long as somebody holds the handle.
+  // Loads the template. It stays in memory as long as the handle exists.
   engine::Task<engine::AssetHandle> Load() const { return Load(key); }
 
  private:
@@ -34,7 +34,7 @@ class TemplateReference {
   static engine::Task<engine::SceneObject*> Make(std::string templateKey);
 };
 
-// The same, for templates whose root has a certain component.
+// A reference to a template whose root has a component of this class.
 template <class T>
 class ComponentReference : public TemplateReference {
  public:
@@ -47,10 +47,10 @@ class ComponentReference : public TemplateReference {
   }
 };
 
-// For content: complains about the key of a template that doesn't exist.
+// Reads a template's key from content. Reports an error if the template doesn't exist.
 void ReadTemplateKey(const engine::Reader& reader, std::string& key);
 void WriteTemplateKey(const std::string& key, engine::Writer& writer);
-// Whether even what the game would load later is to be looked at.
+// Whether the reader is checking all content, including what the game would load later.
 bool IsCheckingAll(const engine::Reader& reader);
 
 }  // namespace game
@@ -67,8 +67,8 @@ struct Format<T> {
   static void Write(const T& value, Writer& writer) { game::WriteTemplateKey(value.key, writer); }
 };
 
-// Whether its template has the component is only looked at where all content is checked: the game
-// has no need of that template yet.
+// Checks that the template has the component, but only when all content is checked. In the game,
+// that would load the template before it is needed.
 template <class T>
 struct Format<game::ComponentReference<T>> : Format<game::TemplateReference> {
   static void Read(const Reader& reader, game::ComponentReference<T>& value) {

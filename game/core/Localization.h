@@ -17,10 +17,10 @@
 
 namespace game {
 
-// For the first character of a text.
+// The case of a text's first letter.
 ENGINE_ENUM(LetterCase, int, Upper, Lower);
 
-// One text in every language. An empty one is shown in English.
+// A text in all languages. If a translation is empty, players see the English text.
 struct LocalizationAssetEntry {
   std::string english;
   std::string ukrainian;
@@ -40,47 +40,50 @@ class LocalizationAsset : public engine::Asset {
   static void Describe(engine::Description<LocalizationAsset>& description);
 };
 
-// All texts that players see.
+// Finds the texts that players see in their language.
 class Localization : public engine::Asset, public IAsyncInitializable {
  public:
   std::vector<engine::Ref<LocalizationAsset>> assets;
   InspectorDictionary<Language, std::vector<std::string>> hints;
 
-  // Fails when a key stands in two files: one of the texts would never be seen.
+  // Throws an exception if a key occurs in two files, because only one of the two texts could be
+  // used.
   engine::Task<> Initialize() override;
 
-  // In one language, or nothing.
+  // The text in this language; nothing if it isn't translated.
   static std::optional<std::string> Find(const std::string& key, Language language);
-  // For the screen that shows while something loads; empty in languages without any.
+  // A hint for the loading screen. Empty if the player's language has no hints.
   static std::string GetRandomHint();
-  // The names that the older rarity sliders use.
+  // The name of a rarity, as the old rarity sliders number it.
   static std::string GetLocalizedRarityName(int rarity, bool female);
 
   static void Describe(engine::Description<Localization>& description);
 
  private:
-  // Every text of all files, once.
+  // The texts of all files by their keys.
   std::unordered_map<std::string, const LocalizationAssetEntry*> dictionary;
 };
 
-// In the player's language, else in English, else the key itself. The letter case is that of the
-// first character; it leaves a mere key alone.
+// Returns the text in the player's language. If there is none, returns the English text, and if
+// that doesn't exist either, the key. letterCase changes the first letter, except when the key is
+// returned.
 std::string Localize(const std::string& key, std::optional<LetterCase> letterCase = std::nullopt);
 template <engine::NamedEnum E>
 std::string Localize(E value) {
   return Localize(std::string(engine::NameOf(value)));
 }
-// In the player's language only.
+// Returns false if there is no text in the player's language.
 bool TryLocalize(const std::string& key, std::string& text);
 
-// Writes its text anew when the language has changed.
+// Something that shows a text and can update it after the language has changed.
 class ILocalizable {
  public:
   virtual ~ILocalizable() = default;
   virtual void Localize() = 0;
 };
 
-// Shows a text by its key on the label or text of its object. Without a key, the text there is one.
+// Shows the text of a key on the Label or WorldText of its object. Without a key, the text that is
+// set there in content serves as the key.
 class Localizer : public engine::Component, public ILocalizable {
  public:
   void SetKey(const std::string& newKey);

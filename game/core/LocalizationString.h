@@ -9,8 +9,8 @@
 
 namespace game {
 
-// The texts of one quest or dialogue, as they were first written down. What players read comes
-// from the files of all texts.
+// The texts of one quest or dialogue as they were first written. Players see the translated texts
+// of LocalizationAsset instead.
 class PartialLocalizationAsset : public engine::Asset {
  public:
   struct LocalizationEntry {
@@ -26,21 +26,21 @@ class PartialLocalizationAsset : public engine::Asset {
 
   std::vector<LocalizationEntry> entries;
 
-  // Empty when there is no such key.
+  // Empty if there is no such key.
   std::string GetValue(const std::string& textKey, Language language) const;
 
   static void Describe(engine::Description<PartialLocalizationAsset>& description);
 };
 
-// A text that belongs to an asset: "Hello" of dialogues/Intro is the text "Intro_Hello". Content
-// may also write down nothing but the whole key of a text: "Intro_Hello".
+// A text that belongs to an asset. The key "Hello" of the asset dialogues/Intro refers to the text
+// "Intro_Hello". Content can also contain just the whole key: "Intro_Hello".
 struct LocalizationString {
   engine::Ref<PartialLocalizationAsset> asset;
   std::string key;
   bool isWholeKey = false;
 
   bool IsSet() const { return asset || isWholeKey; }
-  // Translated; empty when it isn't set.
+  // The translated text. Empty if neither an asset nor a whole key is set.
   std::string GetLocalizedValue() const;
 
   static void Describe(engine::Description<LocalizationString>& description);

@@ -10,7 +10,7 @@ class Sprite;
 
 namespace game {
 
-// A line of the log on the screen, translated already.
+// A translated line for the log on the screen.
 struct LogMessage {
   std::string Text;
   engine::Ref<engine::Sprite> Sprite;

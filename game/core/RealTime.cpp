@@ -16,7 +16,7 @@ ENGINE_CLASS(RealTime);
 
 namespace {
 
-// What the time service answers, as far as we read it.
+// The part of the time service's answer that the game uses.
 struct DateData {
   std::string dateTime;
   static void Describe(engine::Description<DateData>& description) {
@@ -60,7 +60,8 @@ engine::Routine RealTime::Ask() {
       engine::Task<engine::HttpAnswer> request = World().Get<engine::Http>().Get(address);
       co_yield request;
       const engine::HttpAnswer& answer = request.Result();
-      // A login page of some hotel answers too, but tells no time.
+      // Other pages can answer as well, such as the login page of a hotel's network. ReadAnswer
+      // returns nothing for them.
       if (answer.ok) netRequestedTime = ReadAnswer(answer.body);
     }
     if (!netRequestedTime) co_yield engine::RealSeconds{pause};

@@ -11,19 +11,19 @@
 
 namespace game {
 
-// The time that the network tells, for events that the device's clock must not decide about. It is
-// asked for once, again and again until somebody answers, and counted on from there to the end of
-// the program, also while the device sleeps.
+// The current time from a time service on the internet, for events that mustn't depend on the
+// device's clock. The service is asked repeatedly until it answers. From then on the time is
+// counted until the program ends, even while the device sleeps.
 class RealTime : public engine::Component,
                  public SceneSingleton<RealTime>,
                  public IInitializableAtStart {
  public:
-  // Seconds since the first day of the year 1; nothing until an answer has come.
+  // In seconds since the beginning of the year 1. Nothing until the service has answered.
   static std::optional<std::int64_t> CurrentTime();
 
   void Initialize() override;
 
-  // Once, with the answer.
+  // Raised once, when the service has answered.
   static inline engine::Event<std::int64_t> TimeReceived;
 
   static void Describe(engine::Description<RealTime>& description);
@@ -36,7 +36,7 @@ class RealTime : public engine::Component,
 
   static constexpr double pause = 3;  // seconds between two attempts
 
-  // The setting "TimeAddress" names another service.
+  // The address of the time service. The value "TimeAddress" of the key-value store replaces it.
   std::string address;
   std::optional<std::int64_t> netRequestedTime;
   double countedTime = 0;

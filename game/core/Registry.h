@@ -6,17 +6,17 @@
 
 namespace game {
 
-// Base of a data asset that exists once, through which everybody reaches what content gives a
-// subject. Each subject has its own ("ItemFiles"); the start-up loads them all, in the order of the
-// subjects, and they stay for the whole run.
+// Base class of an asset that exists once and gives code access to the content of a module. For
+// example, ItemFiles belongs to items. GameLoader initializes all registries in a fixed order. They
+// stay in memory until the program ends.
 template <class T>
 class Registry : public engine::Asset, public IInitializableAtStart {
  public:
-  // None before the start-up got there, and in tests that do without.
+  // Null until GameLoader has initialized the registry, and in tests that don't need it.
   static const engine::Ref<T>& Instance() { return instance; }
 
-  // Makes this the registry. Whoever looks things up by their names builds that here, and throws
-  // when a name is there twice.
+  // Makes this asset the registry. Subclasses that find content by name build their dictionary
+  // here, and throw an exception if two things have the same name.
   void Initialize() override { instance = static_cast<T*>(this); }
 
  private:

@@ -15,7 +15,7 @@ namespace game {
 
 ENGINE_ENUM(KeptAs, int, Int, Float, Text, File);
 
-// What is kept under one key, as a copy of a character carries it.
+// A value that is saved under one SaveKey, as a copy of a character contains it.
 struct KeptValue {
   std::string key;  // without the character's id
   KeptAs kind = KeptAs::Int;
@@ -24,17 +24,19 @@ struct KeptValue {
   static void Describe(engine::Description<KeptValue>& d);
 };
 
-// Where one thing is kept for each character: under a word and the character's id. Whoever saves it
-// declares the key once, as a static object in its source file:
+// The key under which a value is saved for each character: a word, followed by the character's id.
+// The code that saves the value declares the key once, as a static object in its source file:
 //
 //   const SaveKey expKey("CurrentExp", SaveKey::Kind::Number);
 //   settings.SetFloat(expKey.Of(id), exp);
 //
-// With this alone it goes when the character is deleted, and whoever copies a character finds it.
-// Records below the character's own folder (see CharacterKey) need none: they go with the folder.
+// Because the key is declared, the value is deleted with the character and is part of the
+// character's copies. Records in the character's own folder (see CharacterKey) need no SaveKey,
+// because the whole folder is deleted and copied.
 class SaveKey {
  public:
-  // In the settings store, or as a file.
+  // The form in which the value is saved. The first three are in the key-value store, the last two
+  // are files.
   enum class Kind { Number, Text, List, ListFile, File };
 
   SaveKey(std::string firstWord, Kind ownKind);
@@ -44,12 +46,12 @@ class SaveKey {
 
   std::string Of(const std::string& characterId) const { return word + characterId; }
 
-  // Leaves nothing under any key. Lists become empty rather than none: a file that is missing
-  // could be looked for in older places.
+  // Deletes the values of all keys. Lists are replaced by empty lists: if a list's file were
+  // missing, loading might look for the list where old versions of the game saved it.
   static void ClearAll(const std::string& characterId);
 
-  // Everything but what is kept under these words, for a copy of the character; and back from
-  // there, so that nothing else stays.
+  // Copy or restore the values of all keys except those with these words. Restoring also deletes
+  // values that the copy doesn't contain.
   using Words = std::set<std::string>;
   static std::vector<KeptValue> CopyAll(const std::string& characterId, const Words& but);
   static void RestoreAll(const std::string& characterId, const std::vector<KeptValue>& copy,

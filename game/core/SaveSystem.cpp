@@ -21,7 +21,8 @@ void TellSaving() { SaveSystem::Saving(); }
 TransactionalFiles& Files() {
   engine::KeyValueStore& settings = SaveSystem::Settings();
   if (!files || !files->BelongTo(settings)) {
-    settings.Committing.Add(&TellSaving);  // so that what is saved there goes along
+    // Raise Saving before each commit, so that what its listeners save is part of the commit.
+    settings.Committing.Add(&TellSaving);
     files = std::make_unique<TransactionalFiles>(folder, settings);
   }
   return *files;

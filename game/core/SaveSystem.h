@@ -20,19 +20,21 @@ namespace game {
 enum class CurrencyType : int;
 enum class RecoveryResult;
 
-// Where everybody keeps what must be there the next time: small values in the settings store, and
-// one text a key in files. A key is a path below the save folder ("Storage", or "Events" of a
-// character, see CharacterKey). SavedRecords.h turns records and lists into such texts.
+// Saves everything that must be there when the game is started again: small values in the key-value
+// store (see Settings), and texts in files. The key of a text is its path below the save folder,
+// such as "Storage"; see also CharacterKey. SavedRecords.h turns records and lists into texts.
 //
-// What one frame saves, values and files, is stored together at its end: after a kill all of it is
-// there or nothing. So "this for that" needs no care, as long as both happen in one frame.
+// All values and texts that are saved in one frame are stored together at its end. If the process
+// is killed, either all of them are there or none. So a trade can't lose one of its sides, as long
+// as both are saved in the same frame.
 //
-// Whoever saves needn't care for failures either. What can't be written, because the disk is full,
-// say, is kept in memory, where loading finds it, and tried again until it is safe; meanwhile the
+// Callers don't have to handle errors. If something can't be written, for example because the disk
+// is full, it stays in memory, where loading finds it. It is written as soon as possible, and
+// meanwhile the player sees a warning.
 // player is told.
 class SaveSystem {
  public:
-  // Once, when the program starts.
+  // Call this once, when the program starts.
   static void SetFolder(std::filesystem::path saveFolder);
   static const std::filesystem::path& Folder();
   static engine::KeyValueStore& Settings();
@@ -40,36 +42,38 @@ class SaveSystem {
   using Check = std::function<bool(const std::string&)>;
 
   static void SaveText(const std::string& key, std::string text);
-  // Offers the newest text, then its backup, until one is taken; what is damaged last. False when
-  // none is.
+  // Calls `take` with the newest text, then with its backup, until `take` returns true. Damaged
+  // texts come last. Returns false if `take` accepts no text.
   static bool LoadText(const std::string& key, const Check& take);
-  // At the end of each frame, for who would rather save once than at every change.
+  // Raised at the end of each frame, for listeners that save once per frame instead of at every
+  // change.
   static inline engine::Event<> Saving;
-  // Why something that is there can't be read. No scene can begin without it.
+  // Why existing save data can't be read; None if it can. No scene may begin while there is a
+  // problem.
   static engine::StorageProblem ProblemOfReading();
-  // Why something that was saved isn't safe yet.
+  // Why saved data isn't safe on the disk yet; None if it is.
   static engine::StorageProblem Problem();
-  // What this run has found damaged on the disk, by key.
+  // The texts that this run has found damaged, by key.
   static const std::map<std::string, RecoveryResult>& Damaged();
 
   static bool FileExists(const std::string& key);
   static void DeleteFile(const std::string& key);
   static void DeleteFolder(const std::string& key);
-  // Of every text below a folder, for copies of all that is saved.
+  // Returns the keys of all texts below a folder, for copies of all save data.
   static std::vector<std::string> KeysBelow(const std::string& key);
 
-  // Seconds and other large numbers, kept as text. What isn't a plain number reads as 0.
+  // Save times and other large numbers as text. LoadTime returns 0 if the text isn't a number.
   static std::int64_t LoadTime(std::string_view key);
   static void SaveTime(std::int64_t time, std::string_view key);
 
-  // How much of it the owner of this key has: "Gold" and the id of a character, say.
+  // The balance of a currency. saveKey says whose it is, for example the id of a character.
   static int LoadCurrency(CurrencyType currency, const std::string& saveKey);
   static void SaveCurrency(CurrencyType currency, int value, const std::string& saveKey);
 };
 
-// The key of a record that belongs to one character.
+// Returns the key of a record that belongs to one character.
 std::string CharacterKey(std::string_view characterId, std::string_view record);
-// Of one that all characters share.
+// Returns the key of a record that all characters share.
 std::string SharedKey(std::string_view record);
 
 }  // namespace game

@@ -1,7 +1,8 @@
-// Records, lists and dictionaries as they stand in the settings store and in save files. Anything
-// with a Describe can be saved. For source files only.
+// Saves and loads records, lists and dictionaries, both in the key-value store and in files. Every
+// class with a Describe function can be saved. Include this header only in source files.
 //
-// Loading never fails: what is missing or damaged gives a fresh value or an empty list.
+// Loading never fails: if something is missing or damaged, the result is a new record or an empty
+// list.
 #pragma once
 
 #include <map>
@@ -16,12 +17,13 @@
 
 namespace game {
 
-// Lists are saved as {"Objects": [...]}.
+// The form in which lists are saved: {"Objects": [...]}.
 template <class T>
 struct Envelope {
   std::vector<T> Objects;
 
-  // Damage can leave sound JSON. An empty list still is one.
+  // Whether the JSON contains a list, which can be empty. Damaged text can be valid JSON without
+  // one.
   static bool IsOne(const engine::Reader& reader) {
     bool hasList = false;
     reader.With("Objects", [&](const engine::Reader& list) { hasList = list.IsArray(); });
@@ -32,7 +34,7 @@ struct Envelope {
   }
 };
 
-// False, and the record untouched, when the text was never saved as such a record.
+// Returns false, and leaves the record unchanged, if the text doesn't contain such a record.
 template <class T>
 bool ReadRecord(std::string_view text, T& record) {
   bool sound = false;
@@ -60,7 +62,8 @@ T LoadObject(const std::string& key) {
   return object;
 }
 
-// The text of any record, for copies. A damaged one only when there is no other.
+// Returns the text of a record without interpreting it, for copies. Returns a damaged text only if
+// there is no other.
 inline std::string LoadAsItIs(const std::string& key) {
   std::string found;
   SaveSystem::LoadText(key, [&found](const std::string& text) {
@@ -80,12 +83,12 @@ std::vector<T> LoadList(const std::string& key) {
   return LoadObject<Envelope<T>>(key).Objects;
 }
 
-// As lists of pairs.
+// Dictionaries are saved as lists of pairs.
 template <class Key, class Value>
 void SaveDictionary(const std::string& key, const std::map<Key, Value>& dictionary) {
   SaveList(key, ToSerializablePairs(dictionary));
 }
-// The first of several pairs with one key holds.
+// If several pairs have the same key, the first one counts.
 template <class Key, class Value>
 std::map<Key, Value> LoadDictionary(const std::string& key) {
   std::map<Key, Value> dictionary;
@@ -95,7 +98,7 @@ std::map<Key, Value> LoadDictionary(const std::string& key) {
   return dictionary;
 }
 
-// In the settings store.
+// The same functions for the key-value store.
 template <class T>
 void SaveObjectPrefs(const std::string& key, const T& object) {
   SaveSystem::Settings().SetString(key, engine::ToJson(object));
@@ -115,7 +118,8 @@ std::vector<T> LoadListPrefs(const std::string& key) {
   return LoadObjectPrefs<Envelope<T>>(key).Objects;
 }
 
-// What our pages on the web list: {"objects": [...]}. Nothing when the text is something else.
+// Reads a list from a page of the game's website: {"objects": [...]}. Returns nothing if the text
+// has another form.
 template <class T>
 std::optional<std::vector<T>> TryParseArrayFromJson(std::string_view text) {
   struct Page {

@@ -9,28 +9,29 @@
 
 namespace game {
 
-// The seeds of rolls that must come out the same again: what a kind of chest holds, what a recipe
-// makes. Shared by all characters. One that was never set is a new one in every run.
+// The seeds of random results that must not change when the game is restarted, such as the contents
+// of a kind of chest or the products of a recipe. All characters share them. Until a seed is set,
+// each run of the game uses another random one.
 class Seeds {
  public:
-  // 0, with a warning, for a key that isn't one.
+  // For an unknown key, logs a warning and returns 0.
   static int GetSeed(const std::string& key);
   static void SetSeed(const std::string& key, int value);
-  // In their fixed order, for copies of all that is saved.
+  // In a fixed order, for copies of all save data.
   static std::vector<PrefData<int>> GetSeedsData();
   static void SetData(const std::vector<PrefData<int>>& seeds);
 
-  // The seed that follows from another one.
+  // Returns a seed that depends only on primarySeed.
   static int GenerateRandomSeed(int primarySeed);
-  // The same for the same text.
+  // Returns a seed that depends only on the text.
   static int SeedOf(std::string_view text);
 };
 
-// Salted SHA-256, in lower-case hexadecimal.
+// Return the SHA-256 of the input with a salt, in lower-case hexadecimal.
 std::string GenerateHash(std::string_view input, std::string_view salt);
 std::string GenerateDoubleHash(std::string_view input, std::string_view salt1,
                                std::string_view salt2);
-// In Base64; as many random bytes as asked for.
+// Returns this many random bytes in Base64.
 std::string CreateSalt(std::size_t size);
 
 }  // namespace game

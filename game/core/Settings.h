@@ -1,4 +1,4 @@
-// Values of the settings store that the whole game shares.
+// Settings in the key-value store that several modules use.
 #pragma once
 
 #include "engine/content/Enum.h"

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// A setting in memory: corrected before it is taken, and told when it has really changed.
+// A setting in memory. Corrects a new value before using it, and raises Changed only if the value
+// is really another one.
 template <class T>
 class SettingsValue {
  public:

@@ -1,4 +1,4 @@
-// Lists of sprites in content.
+// Lists of sprites as assets.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ class Sprite;
 
 namespace game {
 
-// Variants that something picks its looks from.
+// Variants of a sprite, from which an object chooses its look.
 class SpriteGroup : public engine::Asset {
  public:
   std::vector<engine::Ref<engine::Sprite>> sprites;
@@ -22,7 +22,7 @@ class SpriteGroup : public engine::Asset {
   static void Describe(engine::Description<SpriteGroup>& d);
 };
 
-// Sprites that code finds by name.
+// Sprites that code finds by name (see CommonFiles::GetSprite).
 class SpritesHolder : public engine::Asset {
  public:
   InspectorDictionary<std::string, engine::Ref<engine::Sprite>> nameSpritePairs;

@@ -1,11 +1,11 @@
-// What data assets and components implement that have work to do when the program starts.
+// Interfaces of assets and components that GameLoader initializes when the program starts.
 #pragma once
 
 #include "engine/time/Task.h"
 
 namespace game {
 
-// The start-up waits for it.
+// For work that can take several frames. GameLoader waits until the task is done.
 class IAsyncInitializable {
  public:
   virtual ~IAsyncInitializable() = default;

@@ -16,7 +16,7 @@ constexpr std::size_t blockSize = 32;
 constexpr std::size_t rounds = 14;
 using Block = std::array<Byte, blockSize>;  // eight columns of four bytes
 
-// Times x in the field of 256 elements.
+// Multiplies by x in the finite field of 256 elements.
 constexpr Byte Double(Byte value) {
   return static_cast<Byte>(value << 1 ^ (value & 0x80 ? 0x1b : 0));
 }
@@ -25,7 +25,8 @@ constexpr std::array<Byte, 256> MakeSubstitutes() {
   std::array<Byte, 256> substitutes{};
   Byte power = 1, inverse = 1;
   do {
-    // 3 makes every element but 0; the inverse goes the other way round.
+    // The powers of 3 are all elements except 0. `inverse` runs through the powers of 1/3, so it is
+    // always the inverse of `power`.
     power = static_cast<Byte>(power ^ Double(power));
     inverse = static_cast<Byte>(inverse ^ inverse << 1);
     inverse = static_cast<Byte>(inverse ^ inverse << 2);
@@ -74,7 +75,7 @@ class Rijndael {
     for (std::size_t i = 0; i < blockSize; ++i) block[i] ^= keys[round * blockSize + i];
   }
   static Block SubstituteAndShift(const Block& block) {
-    constexpr std::size_t shifts[] = {0, 1, 3, 4};  // by columns, for each row
+    constexpr std::size_t shifts[] = {0, 1, 3, 4};  // in columns, for each row
     Block shifted;
     for (std::size_t i = 0; i < blockSize; ++i) {
       shifted[i] = substitutes[block[(i + 4 * shifts[i % 4]) % blockSize]];

@@ -5,13 +5,15 @@
 
 namespace game {
 
-// Locks a text with a pass phrase, for developers.
+// Encrypts a text with a pass phrase, for tools of developers.
 class StringCipher {
  public:
-  // Base64 of a random salt and vector of 32 bytes each, and the text itself.
+  // Returns a random salt, a random initialization vector (32 bytes each) and the encrypted text,
+  // together in Base64.
   static std::string Encrypt(std::string_view plainText, std::string_view passPhrase);
 
-  // Rijndael with blocks and keys of 32 bytes (AES has blocks of 16), chained, padded as usual.
+  // Encrypts with Rijndael in CBC mode, with PKCS #7 padding. Blocks and keys have 32 bytes, while
+  // AES has blocks of 16.
   static std::string Encrypt(std::string_view clear, std::string_view key, std::string_view vector);
 };
 

@@ -17,24 +17,27 @@ namespace game {
 
 namespace fs = std::filesystem;
 
-// A text on its way to the disk.
+// A text that another thread writes to its file.
 struct Parcel {
   std::string key;
   fs::path file;
   std::string text;
-  std::set<fs::path> untaken;  // what is still to be kept aside
+  std::set<fs::path> untaken;  // files that must be quarantined before they are overwritten
   std::optional<fs::filesystem_error> failure;
 };
 
 namespace {
 
 constexpr const char* ending = ".qvx";
+// Texts that aren't in their files yet wait in the key-value store, under keys that begin with
+// this.
 const std::string waiting = "File/";
-// Says of a file that it must be kept aside before the text that waits takes its place. It comes
-// with that text: a killed game leaves both to one that knows nothing else of this.
+// Under keys that begin with this, the store marks files that must be quarantined before a waiting
+// text overwrites them. A mark is committed together with that text. So if the process is killed,
+// the next run still quarantines the file.
 const std::string marked = "Untaken/";
 
-// Of a text or its backup; empty for others.
+// Returns the key of the text to which this file or backup belongs; empty for other files.
 std::string KeyOf(fs::path file) {
   if (file.extension() == ".backup") file.replace_extension();
   return file.extension() == ending ? file.replace_extension().string() : "";
@@ -63,7 +66,7 @@ void ForEach(std::vector<Parcel>& parcels, const Step& step) {
   for (Parcel& parcel : parcels) Try(step, parcel);
 }
 
-// For steps that wait for the disk: many at once take it little longer than one.
+// For steps that wait for the disk: many at once take hardly longer than a single one.
 void ForEachAtOnce(std::vector<Parcel>& parcels, const Step& step) {
   constexpr std::size_t mostThreads = 32;
   std::atomic<std::size_t> next = 0;
@@ -81,8 +84,10 @@ void KeepAside(const fs::path& place) {
   WaitFor(place.parent_path());
 }
 
-// In another thread, once the disk has the texts among the settings: until then all files stay in
-// their places. The file first: until the disk has it, the backup stays as it is.
+// Writes texts to their files and backups. This runs in another thread, after the disk has got the
+// texts within the key-value store: until then no file may change. All files are written before the
+// first backup, which is changed only when the disk has the file. So one of the two is always
+// whole.
 void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
                  const engine::KeyValueStore& settings) {
   for (const bool isBackup : {false, true}) {
@@ -91,7 +96,7 @@ void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
     };
     ForEach(parcels, [&](Parcel& parcel) {
       const fs::path place = placeOf(parcel);
-      // Since the last one was there, another disk may have come.
+      // The disk may have been pulled out or replaced since the last file was written.
       if (!settings.IsInPlace()) Refuse(place);
       if (parcel.untaken.contains(place)) {
         KeepAside(place);
@@ -105,7 +110,8 @@ void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
     });
     ForEachAtOnce(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
   }
-  // New names, and those that are gone.
+  // Wait until the disk also has the folders, with the names of new files and without those of
+  // deleted ones.
   ForEachAtOnce(parcels, [&](const Parcel& parcel) {
     fs::path parent = parcel.file.parent_path();
     std::error_code isNotEmpty;
@@ -115,14 +121,14 @@ void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
   });
 }
 
-// What an older game noted of the texts that it was about to put into their places: they lie beside
-// them, or are in the note itself.
+// Old versions of the game saved notes about the texts that they were about to write to files. Such
+// a text is in a temporary file beside its target, or in the note itself.
 constexpr const char* notesKey = "UnfinishedFiles";
 struct Note {
   std::string key;
   std::string sum;
   std::string text;
-  std::string before;  // the sum of what it replaces, if it doesn't lie beside it
+  std::string before;  // checksum of the text that is replaced, if `text` is set
 
   static void Describe(engine::Description<Note>& d) {
     d.Field("key", &Note::key)
@@ -143,7 +149,9 @@ TransactionalFiles::TransactionalFiles(fs::path ownFolder, engine::KeyValueStore
 }
 
 void TransactionalFiles::Begin() {
-  const bool hasOlderPlayed = store->Has(notesKey);  // it knows nothing of what waits here
+  // An old version of the game has run in the meantime. It ignores the texts that wait in the
+  // store, so its files are newer.
+  const bool hasOlderPlayed = store->Has(notesKey);
   if (hasOlderPlayed || store->Has(engine::KeyValueStore::mixedKey)) PreferFiles();
   if (hasOlderPlayed) FinishOlderGame();
 }
@@ -157,7 +165,7 @@ void TransactionalFiles::FinishOlderGame() {
     if (note.sum.empty()) {
       const std::string present = engine::ReadFile(file).value_or("");
       if (!present.empty() && ChecksumOf(present) != note.before)
-        continue;  // done, and changed since
+        continue;  // the old version has already replaced the text, and may have changed it since
     } else {
       note.text = engine::ReadFile(engine::TempPathOf(file)).value_or("");
       if (ChecksumOf(note.text) != note.sum) continue;
@@ -174,12 +182,14 @@ void TransactionalFiles::PreferFiles() {
     if (TakeChecksum(text) == Checksum::Whole) {
       store->Delete(waiting + key);
     } else {
-      Save(key, store->GetString(waiting + key));  // over what can't be read now, perhaps
+      // The file may only be unreadable at the moment. Save then makes sure that it is quarantined.
+      Save(key, store->GetString(waiting + key));
     }
   }
 }
 
-// Keys hold the ids of characters, which may come from elsewhere with a restored save.
+// Throws if the key leads out of the folder. That can happen, because keys contain the ids of
+// characters, which may come from a restored copy.
 fs::path TransactionalFiles::FileOf(const std::string& key) const {
   return FileSystem::Inside(folder, key + ending);
 }
@@ -209,7 +219,8 @@ std::vector<std::string> TransactionalFiles::KeysWaiting(const std::string& belo
 }
 
 void TransactionalFiles::Save(const std::string& key, std::string text) {
-  for (const fs::path& place : PlacesOf(key)) {  // throws
+  // PlacesOf throws if the key leads out of the folder. Nothing has changed by then.
+  for (const fs::path& place : PlacesOf(key)) {
     if (untaken.erase(place) > 0) store->SetInt(MarkOf(place), 1);
   }
   store->Set(waiting + key, std::move(text));
@@ -234,7 +245,7 @@ std::vector<std::string> TransactionalFiles::KeysBelow(const std::string& key) c
   return {keys.begin(), keys.end()};
 }
 
-// A disk that wakes up may refuse at first.
+// Reads a file. A disk that is waking up may refuse at first, so try again for a moment.
 std::string TransactionalFiles::Read(const fs::path& file) {
   using Clock = std::chrono::steady_clock;
   std::optional<std::string> text = engine::ReadFile(file);
@@ -255,7 +266,8 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
   auto offer = [&](const fs::path& place, std::string text) {
     const Checksum checksum = TakeChecksum(text);
     if (checksum != Checksum::Broken && take(text)) return true;
-    // A whole text that nobody wants is of some other kind.
+    // If the checksum is right but `take` refuses the text, the file holds another kind of record.
+    // That is no damage.
     if (checksum != Checksum::Whole) {
       isDamaged = true;
       untaken.insert(place);
@@ -270,7 +282,8 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
   const bool isThere = engine::IsThere(file) || engine::IsThere(backup);
   const std::pair<fs::path, std::string> copies[] = {{file, Read(file)}, {backup, Read(backup)}};
   for (const auto& [place, text] : copies) {
-    // The disk can't read it any more, or a power cut has left only its name, or not even that.
+    // The file is empty or can't be read: the disk may be broken, or a power cut may have emptied
+    // or removed the file.
     if (text.empty()) isDamaged |= isThere;
     isRefused |= text.empty() && untaken.contains(place);
     if (text.empty() || !offer(place, text)) continue;
@@ -284,12 +297,13 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
   }
   if (isDamaged)
     damaged.insert_or_assign(key, isRefused ? RecoveryResult::Refused : RecoveryResult::Lost);
-  // Better than nothing.
+  // A damaged text is better than none.
   return std::ranges::any_of(broken, take);
 }
 
 bool TransactionalFiles::Exists(const std::string& key) const {
-  const auto places = PlacesOf(key);  // throws
+  // PlacesOf throws if the key leads out of the folder, so call it in any case.
+  const auto places = PlacesOf(key);
   if (const std::string* newest = Waiting(key)) return !newest->empty();
   return std::ranges::any_of(places, engine::IsThere);
 }

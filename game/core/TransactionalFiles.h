@@ -17,16 +17,16 @@ namespace game {
 
 struct Parcel;
 
-// What became of a damaged text. What the disk only refuses to read may be back with the next
-// start.
+// What became of a damaged text. Refused means that the disk can't read it at the moment. It may be
+// readable after the next start.
 enum class RecoveryResult { FromBackup, Lost, Refused };
 
-// Texts in files that change together with the settings store, as one: after a kill or a power cut,
-// all that one commit of the store holds is there, or nothing of it.
+// Saves texts in files that change together with the key-value store. If the process is killed or
+// the power fails, everything that one commit of the store contains is there, or nothing of it.
 //
-// For that, the store holds each saved text itself until the disk has it in its file, and in the
-// backup beside that. So the store alone tells what is true, and no file is ever ahead of it. What
-// finds no place among the files is still safe.
+// To achieve this, the store itself contains each saved text until the disk has it in its file and
+// in the file's backup. So the store always has the newest state, and no file is ever newer than
+// the store. Texts that can't be written to files are still safe in the store.
 class TransactionalFiles : public engine::Tracked {
  public:
   using Check = std::function<bool(const std::string&)>;
@@ -38,29 +38,31 @@ class TransactionalFiles : public engine::Tracked {
   void Save(const std::string& key, std::string text);
   void Delete(const std::string& key);
   void DeleteFolder(const std::string& key);
-  // Of every text below a folder.
+  // Returns the keys of all texts below a folder.
   std::vector<std::string> KeysBelow(const std::string& key) const;
-  // Offers the text, then its backup, until one is taken; what is damaged last.
+  // Calls `take` with the text, then with its backup, until `take` returns true. Damaged texts come
+  // last.
   bool Load(const std::string& key, const Check& take);
   bool Exists(const std::string& key) const;
 
-  // Why a text hasn't got its file yet.
+  // Why a text couldn't be written to its file yet; None if there was no problem.
   engine::StorageProblem Problem() const { return problem; }
-  // Whether there are some that this player may not read.
+  // Whether the user isn't allowed to read some of the save files.
   bool AreLocked() const;
-  // What this run has found damaged, by key.
+  // The texts that this run has found damaged, by key.
   const std::map<std::string, RecoveryResult>& Damaged() const { return damaged; }
 
  private:
   std::filesystem::path FileOf(const std::string& key) const;
-  // Its file, then the backup of that.
+  // Returns the paths of the text's file and of its backup.
   std::array<std::filesystem::path, 2> PlacesOf(const std::string& key) const;
   std::string MarkOf(const std::filesystem::path& place) const;
-  // What the store holds for this file. An empty text means that it goes.
+  // Returns the text that the store still contains for this key; null if there is none. An empty
+  // text means that the file will be deleted.
   const std::string* Waiting(const std::string& key) const;
   std::vector<std::string> KeysWaiting(const std::string& below = "") const;
   std::string Read(const std::filesystem::path& file);
-  // What the last run has left.
+  // Handles the texts that an earlier run has left in the store.
   void Begin();
   void FinishOlderGame();
   void PreferFiles();
@@ -70,10 +72,11 @@ class TransactionalFiles : public engine::Tracked {
   std::filesystem::path folder;
   engine::Ref<engine::KeyValueStore> store;
   std::map<std::string, RecoveryResult> damaged;
-  // Files that couldn't be read, or were damaged. Whoever saves there next has never seen what they
-  // hold, so they are kept aside: somebody may mend them, and the disk may read them again by then.
+  // Files that were damaged or couldn't be read. Before Save overwrites such a file, it must be
+  // quarantined: a developer may be able to repair it, or the disk may be able to read it later.
   std::set<std::filesystem::path> untaken;
-  std::chrono::steady_clock::duration patience = std::chrono::seconds(2);  // for all together
+  // How long all calls of Read together may still wait for the disk.
+  std::chrono::steady_clock::duration patience = std::chrono::seconds(2);
   engine::StorageProblem problem = engine::StorageProblem::None;
 };
 

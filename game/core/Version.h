@@ -2,7 +2,7 @@
 
 namespace game {
 
-// What players see and tell when something is wrong.
+// The version that players see, and that they mention when they report a problem.
 inline constexpr const char* version = "1.0";
 
 }  // namespace game

@@ -6,7 +6,8 @@
 namespace game {
 namespace {
 
-// Where another platform would ask the player whether he may be followed from program to program.
+// On another platform, this would ask the player for the consent to be tracked across apps. Here it
+// does nothing.
 class ATTConsentIOS : public engine::Component {
  public:
   void Call() {}

@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-// Writes several texts one after the other on the label of its object. Each of them is a key to
-// translate, or a text to show as it is.
+// Shows several texts one after the other on the label of its object. Each is a localization key or
+// a text to show unchanged.
 class LocalizerMulti : public engine::Component, public ILocalizable {
  public:
   struct Element {

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// An asset that names a template. Content which chooses among assets can choose templates this way;
-// the asset's name is that of its own file.
+// An asset that refers to a template. With it, content that chooses among assets can also choose
+// among templates.
 class ObjectReference : public engine::Asset {
  public:
   const game::TemplateReference& TemplateReference() const { return templateReference; }

@@ -9,14 +9,14 @@
 
 namespace game {
 
-// All texts of one language in one file. LocalizationAsset has replaced it: there each text has all
-// its languages side by side.
+// All texts of one language in one file. LocalizationAsset has replaced this class: there, all
+// translations of a text are in one place.
 class SingleLanguageAsset : public engine::Asset {
  public:
   Language language = Language::English;
   SerializablePairs<std::string, std::string> pairs;
 
-  // Throws when a key is there twice.
+  // Throws if a key occurs twice.
   std::map<std::string, std::string> GetDictionary() const { return ToDictionary(pairs); }
 
   static void Describe(engine::Description<SingleLanguageAsset>& description);

@@ -31,7 +31,7 @@ void AnalyticsService::TryLogEvent(const std::string& name) {
   try {
     services->analytics->LogEvent(name);
   } catch (const std::exception&) {
-    // Not worth a word.
+    // Analytics aren't worth an error message.
   }
 }
 

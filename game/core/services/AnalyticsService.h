@@ -7,14 +7,14 @@
 
 namespace game {
 
-// Counts a few moments of the game by their names, where the player's device does that.
+// Reports a few moments of the game to the analytics service, if the device has one.
 class AnalyticsService : public Singleton<AnalyticsService> {
  public:
-  // Whatever goes wrong there, nobody here notices.
+  // Ignores all errors of the service.
   static void TryLogEvent(const std::string& name);
 
   void FirstCharCreated(const std::string& name, Class characterClass);
-  // Tells every tenth level.
+  // Reports every tenth level.
   static void LvlUp(int level);
   void WatchedAd();
 

@@ -24,12 +24,13 @@ constexpr const char* pointsWord = "LvlStatModifiersData";
 constexpr const char* respawnWord = "LastRespawnLocationId";
 constexpr const char* noPoints =
     R"({"AvailablePoints":0,"Strength":0,"Stamina":0,"Dexterity":0,"Intelligence":0})";
-// The only ones that a copy may set.
+// The only keys of intValues that SetCurrentData accepts.
 constexpr std::array<std::string_view, 2> reviewKeys{"GameRated", "RateRequests"};
 
 constexpr std::string_view fileEnding = ".qvx";
 
-// Numbers and lists of a character that are kept under a word and its id.
+// A member of CharacterData, and the first part of the key under which it is saved. The character's
+// id follows.
 struct NumberMember {
   const char* word;
   int CharacterData::*member;
@@ -76,10 +77,12 @@ std::vector<RawJson> LoadItems(const std::string& key, Place place) {
 void SaveItems(const std::string& key, const std::vector<RawJson>& list, Place place) {
   if (place == Place::Settings) return SaveListPrefs(key, list);
   SaveList(key, list);
-  SaveSystem::Settings().Delete(key);  // or an empty list would be looked for there
+  // Delete the old list, or LoadItems would take it whenever the new one is empty.
+  SaveSystem::Settings().Delete(key);
 }
 
-// Backups first: they only count where the text itself is missing.
+// Saves the backups first, so that the text itself overwrites its backup. A backup is used only
+// where the text is missing.
 void ReplaceFolder(const std::string& folder, const std::vector<FileData>& files) {
   SaveSystem::DeleteFolder(folder);
   for (const std::string& end : {std::string(fileEnding) + ".backup", std::string(fileEnding)}) {
@@ -99,7 +102,8 @@ void Refuse(const std::string& what) {
 }
 
 void CheckName(const std::string& name) {
-  constexpr std::size_t longest = 200;  // that a file system takes, with what is added
+  // Leaves room for the endings that are added to file names: file systems allow 255 bytes.
+  constexpr std::size_t longest = 200;
   for (const std::filesystem::path& part : std::filesystem::path(name)) {
     if (part.native().size() > longest) Refuse(name);
   }
@@ -231,11 +235,12 @@ CloudServicesData::Steps CloudServicesData::PopulateInSteps() {
 
 engine::Task<CloudServicesData> CloudServicesData::Populate() {
   using Clock = std::chrono::steady_clock;
-  constexpr std::chrono::milliseconds share(4);  // of a frame
+  constexpr std::chrono::milliseconds share(4);  // how long to read in each frame
   engine::World& world = engine::World::Current();
   CloudServicesData data;
   for (bool isOneMoment = false; !isOneMoment;) {
-    // Whatever is saved, files too, leaves its mark there at the end of its frame.
+    // Every save changes the store at the end of its frame, even if it only writes a file. If the
+    // store is still the same after reading, all data belongs to the same moment.
     const engine::StoredValues before = SaveSystem::Settings().All();
     data = {};
     const Steps steps = data.PopulateInSteps();
@@ -249,7 +254,7 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
     co_await world.NextPoll();
     isOneMoment = SaveSystem::Settings().All() == before;
   }
-  // What can't be read looks as if it had never been there.
+  // Data that can't be read looks like data that never existed. Don't make a copy without it.
   if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
     throw std::runtime_error("the saves can't be read");
   }
@@ -315,7 +320,7 @@ bool CloudServicesData::IsPlayable() const {
   return std::ranges::all_of(CharactersData, &CharacterData::IsPlayable);
 }
 
-// Elsewhere, since it takes longer than a frame.
+// Runs in another thread, because it takes longer than a frame.
 engine::Task<std::string> CloudServicesData::Pack(CloudServicesData data) {
   std::future<std::string> packing =
       std::async(std::launch::async, [&data] { return engine::GZip(engine::ToJson(data)); });

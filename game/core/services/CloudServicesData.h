@@ -1,5 +1,5 @@
-// All that is saved on a device as one record, which travels to others. Members and their order are
-// those of copies that players have.
+// All save data of a device as one record, which can be moved to other devices. Players have such
+// copies, so the members and their order must not change.
 #pragma once
 
 #include <functional>
@@ -15,9 +15,9 @@
 
 namespace game {
 
-// One of the characters. Lists are carried as their owners saved them.
+// The data of one character. Lists are copied in the form in which their modules save them.
 struct CharacterData {
-  std::string Name;  // the id; older games had no other name
+  std::string Name;  // the id, which was also the character's name in old versions of the game
   std::string name;
   std::string Class;
   int version = 0;
@@ -40,12 +40,13 @@ struct CharacterData {
   std::vector<RawJson> FinishedQuestIds;
   std::vector<RawJson> VisitedLocationIds;
   std::string LastRespawnLocationId;
-  // What has no member of its own. Older copies have none of it.
+  // Values of all SaveKeys that have no member here. Copies from old versions of the game don't
+  // contain them.
   std::optional<std::vector<KeptValue>> otherValues;
 
   void Populate();
   void SetCurrentData() const;
-  // False for heroes of a newer game.
+  // False for characters from a newer version of the game.
   bool IsPlayable() const;
 
   static void Describe(engine::Description<CharacterData>& d);
@@ -54,7 +55,7 @@ struct CharacterData {
 struct CloudServicesData {
   int goldSharedStorage = 0;
   int crystalsSharedStorage = 0;
-  // From the time when all characters had one purse.
+  // Balances from the time when all characters shared their money.
   int Gold = 0;
   int Crystals = 0;
   int Orbs = 0;
@@ -64,21 +65,22 @@ struct CloudServicesData {
   std::vector<PrefData<int>> seedsData;
   std::vector<FileData> sharedFilesData;
   std::vector<PrefData<int>> intValues;
-  std::optional<int> orbsSharedStorage;  // older copies have none
+  std::optional<int> orbsSharedStorage;  // copies from old versions don't contain it
 
-  // What is saved at one moment. Takes some frames, in which the game goes on.
+  // Reads all save data as it is at one moment. Takes several frames, while the game goes on.
   static engine::Task<CloudServicesData> Populate();
-  // The same at once, however long that takes.
+  // Does the same within a single call, no matter how long it takes.
   static CloudServicesData PopulateAtOnce();
-  // Replaces what is saved, all of it at the end of this frame. Throws std::invalid_argument, with
-  // nothing changed, for a copy that was made to write elsewhere.
+  // Replaces all save data at the end of this frame. If the copy contains a path that leads out of
+  // the save folder, throws std::invalid_argument and changes nothing.
   void SetCurrentData() const;
   bool IsEmpty() const;
-  // False when a newer game has made it.
+  // False if a newer version of the game has made the copy.
   bool IsPlayable() const;
 
-  // As it travels. A copy may also come unpacked; what is none, or some times larger than twelve
-  // heroes with full chests, throws std::runtime_error.
+  // Pack compresses a copy for a file or the cloud. Unpack also accepts uncompressed copies. It
+  // throws std::runtime_error if the bytes aren't a copy, or if the text is longer than
+  // largestText, which is several times what twelve heroes with full chests need.
   static constexpr std::size_t largestText = 64 << 20;
   static engine::Task<std::string> Pack(CloudServicesData data);
   static CloudServicesData Unpack(const std::string& bytes);

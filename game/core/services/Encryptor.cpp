@@ -23,7 +23,7 @@ struct Lock {
   }
 };
 
-// Texts lie in the cipher with two bytes a letter, the lower one first, or twice as many.
+// Texts are encrypted as UTF-16 in little-endian order.
 std::string ToUtf16(std::string_view text) {
   std::string bytes;
   auto add = [&bytes](char32_t unit) {

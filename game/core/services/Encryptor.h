@@ -5,15 +5,17 @@
 
 namespace game {
 
-// Locks saves that leave the device, in the form of those that players have: AES-256 with key and
-// vector from the password, and nothing beside the cipher.
+// Encrypts copies of the save data that leave the device. Players have such copies, so the format
+// must not change: AES-256 with a key and an initialization vector made from the password, and
+// nothing but the encrypted bytes.
 class Encryptor {
  public:
   static std::string EncryptBytes(std::string_view clear, std::string_view password);
-  // Throws std::runtime_error for another password and for what was never locked.
+  // Throws std::runtime_error if the password is wrong or the data isn't encrypted.
   static std::string DecryptBytes(std::string_view cipher, std::string_view password);
 
-  // Texts as Base64. Links turn its pluses into blanks, which are understood.
+  // Encrypt and decrypt texts in Base64. Decrypt also accepts spaces in place of plus signs,
+  // because links change them.
   static std::string Encrypt(std::string_view clear, std::string_view password);
   static std::string Decrypt(std::string_view cipher, std::string_view password);
 };

@@ -6,9 +6,9 @@
 
 namespace game {
 
-// A piece of JSON that somebody else saved, carried as it is.
+// A piece of JSON that is loaded and saved unchanged, without knowing its meaning.
 struct RawJson {
-  std::shared_ptr<const engine::Json> value;  // none: null
+  std::shared_ptr<const engine::Json> value;  // null stands for the JSON value null
 };
 
 }  // namespace game

@@ -58,7 +58,7 @@ void RewardedAds::ResetConsent() {
 
 engine::Routine RewardedAds::ShowConsentForm() {
   GlobalEvents::CallLog("LoadConsentForm Entered");
-  IsConsentFormAvailable();  // for the log
+  IsConsentFormAvailable();  // only to write the result to the log
   engine::Task<bool> consent = Service().ShowConsentForm();
   co_yield consent;
   GlobalEvents::CallLog("form.ShowDismidded");

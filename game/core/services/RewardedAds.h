@@ -9,18 +9,20 @@
 
 namespace game {
 
-// Offers the player a bonus for watching a film. Keeps one loaded; when that fails, tries again
-// after a while of real time.
+// Shows ads for which the player gets a bonus. Always keeps one ad loaded. If loading fails, it
+// tries again after some time.
 class RewardedAds : public Singleton<RewardedAds> {
  public:
   using Callback = std::function<void()>;
 
-  // Whether one can be offered now.
+  // Whether an ad is loaded and can be shown.
   bool AdIsReachable() const;
-  // Calls one of the two: the film was watched to its end, or not. The name is for statistics.
+  // Calls onAdWatched if the player has watched the ad to its end, otherwise onAdFailed. adName is
+  // for analytics.
   void WatchAd(Callback onAdWatched, Callback onAdFailed, const std::string& adName);
 
-  // The player's decision whether films may be asked for at all, where he can look at it again.
+  // Whether the player can change the consent to ads on this device. TryLoadConsentForm shows the
+  // form for it.
   static bool IsConsentFormAvailable();
   void TryLoadConsentForm();
   static void ResetConsent();

@@ -7,7 +7,7 @@
 namespace game {
 
 struct AnalyticsTest : CoreTest {
-  // The names of what was told since the last time.
+  // Returns the names of all events that were reported since the last call.
   std::string Told() {
     const std::filesystem::path log = folder.path / "events.log";
     std::string told;

@@ -74,7 +74,7 @@ TEST_F(CharacterList, FindsItsHeroesWithoutTheList) {
   std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
   std::string ada = CharacterDatabase::CreateChar(Class::Mage, "Ada");
   CharacterDatabase::DeleteChar(ada);
-  // Killed before anybody was chosen.
+  // As if the process had been killed before SelectChar was called.
   EXPECT_EQ(CharacterDatabase::CurrentCharId(), ivo);
   for (const char* damaged : {"{\"Objectr\": []}", ""}) {
     Store().SetString("CharacterNames", damaged);
@@ -159,7 +159,7 @@ TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
       EXPECT_EQ(CharacterDatabase::GetClass(id), "Mage");
     }
     EXPECT_FALSE(CharacterDatabase::CharacterIds().empty());
-    // Nobody is selected who is gone.
+    // The selected character exists.
     EXPECT_EQ(CharacterDatabase::CurrentCharName().empty(),
               CharacterDatabase::CurrentCharId().empty());
   }

@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-// A device that sleeps when a test wants it.
+// How long the device has slept. The test changes it, and clock_gettime below adds it to the time.
 std::int64_t secondsSlept = 0;
 
 }  // namespace
@@ -47,7 +47,8 @@ TEST_F(Clocks, CountHowLongACharacterIsPlayed) {
   EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 130);
   world->scene.TellFocus(false);
   EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 145);
-  // As exact after weeks: ten days at one blow, then single frames.
+  // The counted time must stay exact after weeks. So let ten days pass in long frames, then measure
+  // short ones.
   world->clock.SetScale(1);
   for (int i = 0; i < 10 * 24; ++i) world->Frame(3600);
   std::int64_t before = GameTimer::CurrentTime();
@@ -74,7 +75,7 @@ TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {
   RealTime::TimeReceived.Add(&listener, &Listener::OnTime);
   clock.Initialize();
   EXPECT_FALSE(RealTime::CurrentTime());
-  world->clock.SetScale(0);  // also in a pause
+  world->clock.SetScale(0);  // the game is paused, but real time still passes
   for (int i = 0; i < 500 && listener.heard == 0; ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
     world->Frames(5);
@@ -83,7 +84,7 @@ TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {
   EXPECT_EQ(listener.heard, expected);
   world->Run(10);
   EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 10, 1);
-  world->scene.Clear();  // on the way to another scene
+  world->scene.Clear();  // as when another scene is loaded
   world->Run(10);
   ASSERT_TRUE(RealTime::CurrentTime());
   EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 20, 1);

@@ -30,7 +30,7 @@ struct CopyOfAllSaves : CoreTest {
     return task.Result();
   }
   std::string Copy() { return engine::ToJson(Await(CloudServicesData::Populate())); }
-  // True when it was taken.
+  // Returns true if the copy was accepted.
   bool Restore(const std::string& text) {
     try {
       CloudServicesData::Unpack(text).SetCurrentData();
@@ -44,7 +44,7 @@ struct CopyOfAllSaves : CoreTest {
 
 TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
   const std::string ivo = MakeHero("Ivo"), ada = MakeHero("Ада");
-  SaveListPrefs("Inventory" + ada, std::vector{RawJson{}});  // as older games did
+  SaveListPrefs("Inventory" + ada, std::vector{RawJson{}});  // the form of old versions of the game
   SaveList(SharedKey("filters"), std::vector{3});
   SaveList("Storage", std::vector{4});
   SaveListPrefs("UsedPromocodes", std::vector<std::string>{"HELLO"});
@@ -69,7 +69,8 @@ TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
   EXPECT_EQ(Copy(), copy);
 }
 
-// A bench for developers packs this record in several ways, to see which is smallest.
+// The PlayerDataTest experiment for developers packs this record in several ways to compare their
+// sizes.
 TEST_F(CopyOfAllSaves, IsWhatTheBenchMeasures) {
   MakeHero("Ivo");
   const engine::RegisteredClass& known = *engine::ClassByName("PlayerDataTest");
@@ -93,7 +94,8 @@ TEST_F(CopyOfAllSaves, IsOfOneMoment) {
   const std::string moved(100'000, 'x');
   for (const auto& id : ids) SaveList(CharacterKey(id, "Chest"), std::vector{moved});
   world->Frames(1);
-  // Something goes from the last hero's chest to the first one's, who has been read already.
+  // While the copy is being made, an item moves from the last hero's chest to that of the first
+  // hero, who has been read already.
   auto task = CloudServicesData::Populate();
   world->Frames(1);
   CharacterDatabase::DeleteChar(ids[5]);
@@ -117,7 +119,8 @@ TEST_F(CopyOfAllSaves, LeavesHeroesThatItDoesntHave) {
   EXPECT_EQ(Store().GetInt("Logger"), 0);
   EXPECT_TRUE(LoadList<int>("Storage").empty());
 
-  // From an older game: what it doesn't know of a hero stays.
+  // A copy from an old version of the game doesn't contain all of a hero's data. The rest stays
+  // unchanged.
   Store().SetInt("GearScore" + ivo, 8);
   ASSERT_TRUE(Restore(R"({"CharactersData":[{"Name":")" + ivo + R"(","name":"Ada","Lvl":0}]})"));
   EXPECT_EQ(CharacterDatabase::GetName(ivo), "Ada");
@@ -142,7 +145,8 @@ TEST_F(CopyOfAllSaves, WritesNowhereElse) {
   EXPECT_EQ(Copy(), before);
 }
 
-// Somebody's photographs may lie there by mistake. The game must not hang on them.
+// The player may choose another file by mistake, such as a large photo. The game must not hang
+// then.
 TEST_F(CopyOfAllSaves, IsNeverTooLargeToBeRead) {
   const std::string endless = R"({"Gold":9})" + std::string(CloudServicesData::largestText, ' ');
   EXPECT_FALSE(Restore(endless));

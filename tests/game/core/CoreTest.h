@@ -1,4 +1,5 @@
-// The core of the game on a device that keeps what is saved.
+// Base class of tests that need a key-value store and content, for example to save something and
+// load it after a restart.
 #pragma once
 
 #include <algorithm>
@@ -22,7 +23,7 @@ class CoreTest : public testing::Test {
   }
   ~CoreTest() override { GameTime::UnpauseAll(); }
 
-  // Ends the program, and starts it again.
+  // Ends the program and starts it again, with everything that was saved.
   void Restart() {
     world.reset();
     world.emplace();
@@ -32,7 +33,7 @@ class CoreTest : public testing::Test {
   engine::KeyValueStore& Store() { return world->Get<engine::KeyValueStore>(); }
   engine::Assets& Content() { return world->Get<engine::Assets>(); }
 
-  // A file of content, for who finds it by its key. In all texts ' stands for ".
+  // Creates a file of content with this key. In its text, ' stands for ".
   void AddContent(const std::string& key, std::string text) {
     std::ranges::replace(text, '\'', '"');
     std::filesystem::path file = folder.path / "content" / (key + ".json");

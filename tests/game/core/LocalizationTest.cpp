@@ -42,7 +42,8 @@ TEST_F(LocalizationTest, FallsBackOnEnglishAndThenOnTheKey) {
       {Language::Spanish, "Level", LetterCase::Lower, "level"},
       {Language::Russian, "Level", std::nullopt, "Level"},
       {Language::Spanish, "Nothing", std::nullopt, "Nothing"},
-      {Language::English, "Nope", LetterCase::Lower, "Nope"},  // a mere key is left alone
+      // The letter case of a key isn't changed.
+      {Language::English, "Nope", LetterCase::Lower, "Nope"},
       {Language::English, "", std::nullopt, ""},
   };
   for (const Case& each : cases) {

@@ -1,4 +1,4 @@
-// What a power cut takes is at most the last moment, and never one half of what belongs together.
+// A power cut may undo only the last seconds, and never just a part of what was saved together.
 #include "game/core/SavedRecords.h"
 #include "game/core/TransactionalFiles.h"
 #include "tests/OtherThreads.h"
@@ -12,11 +12,11 @@ namespace {
 class PowerCut : public CoreTest {
  protected:
   using Goods = std::vector<int>;
-  // What a player has. All of it changes in one frame.
+  // What a player owns. All of it is saved in one frame.
   struct Wealth {
     int gold = 0;
     Goods bag, chest;
-    Goods heroes;  // each has a file of his own
+    Goods heroes;  // numbers of the heroes; each has a file of its own
     bool operator==(const Wealth&) const = default;
     friend void PrintTo(const Wealth& wealth, std::ostream* out) {
       *out << wealth.gold << " gold, " << testing::PrintToString(wealth.bag) << " in the bag, "
@@ -47,12 +47,12 @@ class PowerCut : public CoreTest {
   void Rest() {
     for (int i = 0; i < 300 && (i < 3 || !AreKeptTwice(folder.path)); ++i) {
       Run(1);
-      // A thread that was on the way before needs real time.
+      // A thread that has already started needs real time to finish.
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
   }
 
-  // By the next game.
+  // Loads what the next run of the game would find after the power cut.
   static Wealth FindIn(const engine::Disk::Texts& left) {
     engine::TempFolder next;
     engine::Disk::Write(left, next.path);
@@ -79,11 +79,11 @@ class PowerCut : public CoreTest {
 
 }  // namespace
 
-// Wherever the power fails, and whatever else the system has written by then.
+// The power can fail at any moment, and the system may have written any part of the files by then.
 TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
-  const Wealth states[] = {{100, {7}, {1, 2}, {1}},   // he buys a sword,
+  const Wealth states[] = {{100, {7}, {1, 2}, {1}},   // the hero buys a sword,
                            {0, {7, 8}, {1, 2}, {1}},  // takes something out of a chest,
-                           {0, {7, 8, 1}, {2}, {1}},  // and gives way to another hero
+                           {0, {7, 8, 1}, {2}, {1}},  // and is replaced by another hero
                            {5, {}, {2}, {2}}};
   for (const bool leaves : {false, true}) {
     SCOPED_TRACE(leaves ? "and goes elsewhere" : "and stays");
@@ -95,7 +95,8 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
       disk.Cut();
       if (state.bag.size() != 2) continue;
       Run(0.9);
-      world->Run(0.2);  // the first ones set out for the disk, and the next come meanwhile
+      // the first commits are being written to the disk, while the next ones arrive
+      world->Run(0.2);
     }
     leaves ? Store().SyncToDisk() : Rest();
     disk.Cut();
@@ -110,8 +111,9 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
   }
 }
 
-// The next game begins before the disk has what a killed one has left. The log of that one may have
-// been full.
+// After a killed process, the next run starts before the disk has everything that the killed one
+// has written. The killed run's log may have been unable to take its last commit because the disk
+// was full.
 TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
   const Wealth states[] = {{100, {7}, {1, 2}, {1}},
                            {0, {7, 8}, {1, 2}, {1}},
@@ -154,7 +156,8 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
   }
 }
 
-// A memory card takes a tenth of a second for each. What is committed meanwhile waits for them all.
+// A memory card can need a tenth of a second to write one file. All of them must be written at the
+// same time, because what is committed meanwhile has to wait.
 TEST_F(PowerCut, WaitsForAllTextsAtOnce) {
   Rest();
   const int texts = 20;
@@ -173,7 +176,7 @@ TEST_F(PowerCut, SparesWhatIsFourSecondsOld) {
     engine::Disk disk(folder.path);
     int gold = 0;
     for (int second = 0; second < 4; ++second) {
-      // A long fight never rests.
+      // In a long fight, something is saved all the time.
       for (int find = 0; find < (isGoldAlone ? 1 : 10); ++find) {
         ++gold;
         if (isGoldAlone) {

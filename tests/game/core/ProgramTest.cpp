@@ -20,7 +20,7 @@ ENGINE_CLASS(Purse);
 
 }  // namespace
 
-// The game, with a start of its own.
+// Runs the whole program without a window, but with a first scene that the test chooses.
 class ProgramTest : public testing::Test {
  protected:
   engine::App::Options StartingWith(const std::string& component) {

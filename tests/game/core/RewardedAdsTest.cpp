@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-// Has films or not, and players who may refuse them.
+// An ad service for which a test sets whether it has ads, whether the player allows them, and
+// whether it can be reached.
 struct PlayedService : engine::LocalAdvertising {
   bool hasFilms = false;
   bool isAllowed = true;
@@ -52,7 +53,7 @@ class RewardedAdsTest : public testing::Test {
 }  // namespace
 
 TEST_F(RewardedAdsTest, RewardOnlyWhoCouldWatch) {
-  world.clock.SetScale(0);  // also in a pause
+  world.clock.SetScale(0);  // the game is paused, but ads still work
   auto& ads = world.Make<RewardedAds>();
   EXPECT_FALSE(ads.AdIsReachable());
   Watch(ads);
@@ -65,7 +66,7 @@ TEST_F(RewardedAdsTest, RewardOnlyWhoCouldWatch) {
   EXPECT_EQ(service->asked, 2);
   Watch(ads);
   EXPECT_EQ(told, "failed watched ");
-  EXPECT_TRUE(ads.AdIsReachable());  // the next one
+  EXPECT_TRUE(ads.AdIsReachable());  // the next ad has been loaded
   std::string events = engine::ReadFile(folder.path / "events.log").value();
   EXPECT_TRUE(events.ends_with(" AdWatched_Test\n")) << events;
 }
@@ -78,7 +79,7 @@ TEST_F(RewardedAdsTest, AskForNothingWithoutConsent) {
   EXPECT_EQ(service->asked, 0);
   EXPECT_FALSE(ads.AdIsReachable());
 
-  // He looks at it again, and changes his mind.
+  // The player opens the consent form again and now agrees.
   service->isAllowed = true;
   ads.TryLoadConsentForm();
   world.Run(1);

@@ -30,13 +30,13 @@ struct Record {
 
 class SaveSystemTest : public CoreTest {
  protected:
-  // Without its seal.
+  // Returns the file's text without its checksum.
   std::optional<std::string> FileAt(const char* path) {
     auto text = engine::ReadFile(folder.path / path);
     if (text) TakeChecksum(*text);
     return text;
   }
-  // Until the disk has it.
+  // Saves an object, and waits until the disk has it in its file.
   template <class T>
   void SaveInFile(const std::string& key, const T& object) {
     SaveObject(key, object);
@@ -47,7 +47,8 @@ class SaveSystemTest : public CoreTest {
       engine::RunWithThreads([this] { world->Run(1); });
     }
   }
-  // Another disk has all that lies on this one.
+  // Removes the save folder, as if its disk were pulled out. `other` gets a copy of everything in
+  // it.
   void PullOut(const engine::TempFolder& other) {
     std::filesystem::copy(folder.path, other.path, std::filesystem::copy_options::recursive);
     std::filesystem::remove_all(folder.path);
@@ -56,8 +57,7 @@ class SaveSystemTest : public CoreTest {
 
 }  // namespace
 
-// Each text lies on the disk twice. Power cuts leave files without a text, or take their names,
-// too.
+// Each text is on the disk twice. A power cut can leave an empty file, or none at all.
 TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
   SaveInFile("Quests", Record{"T1"});
   const std::string sound = *engine::ReadFile(folder.path / "Quests.qvx");
@@ -72,9 +72,10 @@ TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
   const Damage damages[] = {
       {"{\"name\": \"T", true, true},
       {otherNumber, true, true},
-      {"", true, false},  // nobody can mend nothing
+      {"", true, false},  // an empty file isn't worth keeping
       {"gone", true, false},
-      // A sum tells as well without its name, but not what happens to it next.
+      // Only the field's name is damaged, and the sum still fits the text. This isn't reported, but
+      // the file must be written anew: further damage might not be found.
       {nameless, false, false}};
   int kept = 0;
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
@@ -116,8 +117,8 @@ TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
   }
 }
 
-// The disk refuses for a moment, or until something is to take their place. Until that is safe,
-// they stay there.
+// The disk can't read the files, either for a moment or until something else is saved under the
+// same key. They must stay in place until the new text is safe.
 TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   const std::string files[] = {"Chest.qvx", "Chest.qvx.backup"};
   SaveInFile("Chest", Record{"T1"});
@@ -149,7 +150,8 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   EXPECT_EQ(SaveSystem::Damaged(),
             (std::map<std::string, RecoveryResult>{{"Chest", RecoveryResult::Refused}}));
   obey();
-  EXPECT_EQ(LoadAsItIs("Chest"), R"({"name":"T1","amount":7})");  // by others, for a copy
+  // Loading a copy of all save data reads the text like this.
+  EXPECT_EQ(LoadAsItIs("Chest"), R"({"name":"T1","amount":7})");
   {
     const engine::FullDisk full;
     SaveObject("Chest", Record{"T2"});
@@ -178,8 +180,8 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   }
 }
 
-// As they were at one moment, though another program has brought half of another machine's
-// settings.
+// Another program has replaced the settings file with a part of one from another machine. The next
+// run must find the money and the chest as they were at the same moment.
 TEST_F(SaveSystemTest, KeepsGoodsAndMoneyWhenHalfAFileCame) {
   Store().SetInt("Gold", 100);
   SaveInFile("Chest", Record{"T1"});
@@ -209,7 +211,7 @@ TEST_F(SaveSystemTest, TakesTheBackupForAnyDamage) {
   }
 }
 
-// A folder stands where the file belongs.
+// The text can't be written, because there is a folder with the name of its file.
 TEST_F(SaveSystemTest, KeepsWhatFindsNoPlace) {
   std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");
   SaveObject("Quests", Record{"T1"});
@@ -223,8 +225,8 @@ TEST_F(SaveSystemTest, KeepsWhatFindsNoPlace) {
   EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T1","amount":7})");
 }
 
-// A stick that is pulled out, played on elsewhere, and put back: within a frame, or for a while.
-// What is opened meanwhile looks empty.
+// The player pulls out the memory stick, plays on another machine, and puts it back. Whatever the
+// game loads in between seems not to exist. It must not overwrite the saves with that.
 TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
   for (const int seconds : {0, 3}) {
     SCOPED_TRACE(seconds);
@@ -248,14 +250,15 @@ TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
   }
 }
 
-// What is on its way waits for the old disk, and would go on with the next one.
+// A text that another thread is about to write must not end up on the disk that replaces the old
+// one.
 TEST_F(SaveSystemTest, TakesNothingToAnotherDisk) {
   SaveInFile("Chest", Record{"T1"});
   SaveObject("Chest", Record{"T2"});
   const engine::TempFolder elsewhere;
   const char* files[] = {"Chest.qvx", "Chest.qvx.backup"};
   engine::RunWithThreads([&] {
-    engine::Disk::StandStillAfter(1);  // the settings are there
+    engine::Disk::StandStillAfter(1);  // after the first wait, the disk has the settings
     EXPECT_TRUE(engine::RunUntil([] { return engine::Disk::Waiting() > 0; },
                                  [this] { world->Frames(1, 0.1); }));
     PullOut(elsewhere);
@@ -267,7 +270,8 @@ TEST_F(SaveSystemTest, TakesNothingToAnotherDisk) {
   for (const char* file : files) EXPECT_EQ(FileAt(file), "another evening");
 }
 
-// For an hour. Who is killed meanwhile has all that was there before.
+// The disk is full for an hour. If the process is killed in that time, everything that was saved
+// before must still be there.
 TEST_F(SaveSystemTest, SparesWhatFitsOnNoDisk) {
   Store().SetInt("Gold", 100);
   SaveInFile("Quests", Record{"T1"});
@@ -324,7 +328,8 @@ TEST_F(SaveSystemTest, DeletesWithTheFrame) {
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData/Char_ab12cd34"));
 }
 
-// Killed between its commit and its files.
+// An old version of the game was killed after a commit, before it had written the texts to their
+// files.
 TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
   for (const char* key : {"Bag", "Chest", "Gone"}) SaveInFile(key, Envelope<int>{{1}});
   const std::string bag = WithChecksum(R"({"Objects":[2]})"),
@@ -348,7 +353,8 @@ TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
   }
 }
 
-// After a kill, somebody went back to an older game for an evening. It knows only the files.
+// After a killed process, the player has used an old version of the game, which knows only the
+// files. What that version has saved is newer than the texts that wait in the store.
 TEST_F(SaveSystemTest, TakesWhatAnOlderGameHasSavedSince) {
   SaveInFile("Bag", Envelope<int>{{1, 3}});
   Store().SetString("File/Bag", R"({"Objects":[1,2]})");
@@ -357,7 +363,8 @@ TEST_F(SaveSystemTest, TakesWhatAnOlderGameHasSavedSince) {
   EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(1, 3));
 }
 
-// The backup of the settings was written while a text was on its way, long ago.
+// The settings and their log are damaged. Their backup still contains a text that was waiting for
+// its file when the backup was made. The file is newer.
 TEST_F(SaveSystemTest, TakesNoOldTextFromDamagedSettings) {
   SaveObject("Bag", Envelope<int>{{1}});
   Store().Flush();
@@ -424,7 +431,7 @@ TEST_F(SaveSystemTest, ReadsTimesAsPlainDigits) {
   EXPECT_EQ(SaveSystem::LoadCurrency(CurrencyType::Gold, "Storage"), 0);
 }
 
-// Ids and paths may come from a restored save that somebody has changed.
+// Ids and paths can come from a restored copy that somebody has manipulated.
 TEST_F(SaveSystemTest, NeverLeavesItsFolder) {
   engine::WriteFile(folder.path / "precious", "");
   SaveSystem::SetFolder(folder.path / "saves");

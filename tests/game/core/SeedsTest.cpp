@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Chests of saved games follow from these.
+// The contents of chests in existing saves depend on these values, so they must never change.
 TEST(Seeds, FollowFromTheSeedBefore) {
   EXPECT_EQ(Seeds::GenerateRandomSeed(0), 1726737503);
   EXPECT_EQ(Seeds::GenerateRandomSeed(-7), 668168359);
@@ -20,7 +20,7 @@ TEST(Hashes, AreSalted) {
   EXPECT_NE(CreateSalt(20), CreateSalt(20));
 }
 
-// The expected bytes are another library's.
+// The expected bytes come from another implementation of Rijndael.
 TEST(StringCipher, HasBlocksOf32Bytes) {
   std::string key, vector;
   for (char i = 0; i < 32; ++i) {

@@ -17,7 +17,7 @@ class SettingsTest : public CoreTest {
     AddContent("settings", R"({'$class': 'GameSettings', 'audioMixer': 'mixer',
         'defaultControlsConfig': {'JumpButton': [-99, 33]}})");
   }
-  // A program of its own, with what the last one has saved.
+  // Restarts the program and loads its settings.
   void Begin() {
     Restart();
     Content().Get<GameSettings>("settings")->Initialize();
@@ -63,7 +63,7 @@ TEST_F(SettingsTest, ApplyAtOnceAndAreStoredWhenAsked) {
   EXPECT_EQ(Decibels("SoundVolume"), 0);
   Store().Delete("SoundVolume");
   audio.SaveIfDirty();
-  EXPECT_FALSE(Store().Has("SoundVolume"));  // reading them was no change
+  EXPECT_FALSE(Store().Has("SoundVolume"));  // reading the settings doesn't count as a change
   audio.SetSoundVolume(1.5f);
   audio.SaveIfDirty();
   EXPECT_FALSE(Store().Has("SoundVolume"));
@@ -135,7 +135,7 @@ TEST_F(SettingsTest, KeepSeeds) {
   EXPECT_EQ(Seeds::GetSeed("no seed"), 0);
   EXPECT_EQ(Seeds::GetSeedsData().size(), 11u);
   EXPECT_EQ(Seeds::GetSeedsData()[6].key, "present_seed");
-  EXPECT_FALSE(Store().Has("GemChestSeed"));  // drawn anew in every run until it is set
+  EXPECT_FALSE(Store().Has("GemChestSeed"));  // a random seed isn't saved until it is set
 }
 
 }  // namespace game
