@@ -13,15 +13,15 @@ namespace game {
 class FloatingText;
 class Trail;
 
-// What is shown again and again, whoever shows it.
+// Templates and materials for effects that many classes show.
 class PresentationFiles : public Registry<PresentationFiles> {
  public:
   engine::TemplateOf<FloatingText> FloatingSpriteTextTemplate;
   engine::TemplateOf<FloatingText> FloatingMeshTextTemplate;
-  engine::TemplateOf<FloatingText> OwnWoundTextTemplate;  // what the player loses
+  engine::TemplateOf<FloatingText> OwnWoundTextTemplate;  // for damage that the hero takes
   engine::TemplateOf<engine::ParticleSystem> HitParticlesTemplate;
   engine::TemplateOf<Trail> TrailTemplate;
-  // Of a character that stands there, and of one that is hit.
+  // The usual material of a character, and the one that flashes when the character is hit.
   engine::Ref<engine::Material> DefaultMaterial;
   engine::Ref<engine::Material> HitMaterial;
 

@@ -30,8 +30,8 @@ engine::Routine PrivateAnimator::Animate() {
 engine::Routine PrivateAnimator::Play(const Frames* frames) {
   float frameDuration = FrameDurating();
   float timer = 0;
-  // However short the animation and long the game's frame, one sprite shows: a loop that never
-  // waits would never end.
+  // Show at least one sprite, even if the animation is shorter than a frame of the game. Otherwise
+  // Play would return without waiting, and the loop in Animate would never end.
   for (bool shown = false; Enabled(); shown = true) {
     timer += Time().Delta();
     auto index = static_cast<std::size_t>(timer / frameDuration);

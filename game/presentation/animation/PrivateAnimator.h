@@ -1,5 +1,5 @@
-// Play the sprites of one object that needs no controller: effects, icons, decorations. All stand
-// still while the game is paused.
+// Plays lists of sprites on a single object, such as an effect, an icon or a decoration, without an
+// animator controller. The animations stand still while the game is paused.
 #pragma once
 
 #include <vector>
@@ -18,19 +18,19 @@ namespace game {
 
 using Frames = std::vector<engine::Ref<engine::Sprite>>;
 
-// What becomes of it after the last frame: play on, show nothing, deactivate or destroy the object,
-// keep the last frame.
+// What happens after the last sprite: play again, show nothing, deactivate the object, destroy it,
+// or keep the last sprite.
 ENGINE_ENUM(AnimationEnd, int, Loop, Stop, Disable, Destroy, Freeze);
 
-// Plays a beginning once, then one of several animations, and an end. Looped, it draws another
-// animation each time and never comes to the end.
+// Plays StartAnimation once, then one of Animations, chosen at random, and then EndAnimation. With
+// AnimationEnd::Loop, it goes on choosing from Animations and never plays EndAnimation.
 class PrivateAnimator : public engine::Component {
  public:
-  // From the beginning again.
+  // Starts again from the beginning.
   void Rebind();
-  // For the animations that begin from now on.
+  // Takes effect when the next list of sprites begins.
   void SetSpeed(float newSpeed) { speed = newSpeed; }
-  // Of each frame, in seconds.
+  // The duration of each sprite in seconds.
   float FrameDurating() const { return 1 / static_cast<float>(FPS) / speed; }
 
   int FPS = 60;

@@ -75,7 +75,7 @@ engine::Vector2 Camera2DFollow::KeepInLimit(engine::Vector2 position) const {
   const Limit& limit = limits.back();
   float height = camera->halfHeight + limitMargin;
   float width = camera->halfHeight * camera->Aspect() + limitMargin;
-  // What is smaller than the view is shown in its middle.
+  // If the limit is smaller than the view, show its middle.
   auto keep = [](float value, float min, float max) {
     return min > max ? (min + max) / 2 : std::clamp(value, min, max);
   };

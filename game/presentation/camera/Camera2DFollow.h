@@ -13,7 +13,7 @@ class Camera;
 
 namespace game {
 
-// The part of the world that the camera may show.
+// The area of the world that the camera may show.
 struct Limit {
   float MinX = 0;
   float MaxX = 0;
@@ -24,29 +24,32 @@ struct Limit {
   static void Describe(engine::Description<Limit>& d);
 };
 
-// Moves its object, on which the camera hangs, smoothly after whoever was named last as a target,
-// also while the game is paused. The limit that was set last keeps the view inside.
+// Moves its object smoothly to the target that was added last. The camera is a child of this
+// object. Works in real time, so also while the game is paused. The limit that was set last
+// restricts what the camera shows.
 class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DFollow> {
  public:
-  // Begins to follow, from the target's place.
+  // Begins to follow the player, starting at its position.
   void Initialize(engine::SceneObject& player);
 
   void AddTarget(engine::SceneObject& target) { targets.push_back(&target); }
   void RemoveTarget(const engine::SceneObject& target);
   engine::SceneObject* Target() const;
-  // At once.
+  // Moves to the player without a transition.
   void TeleportToPlayer();
 
   void SetLimit(const Limit& limit);
   void RemoveLimit(const Limit& limit);
   void ClearLimits() { limits.clear(); }
 
-  // Shows more of what lies ahead of the target.
+  // Shows more of the area in front of the target.
   void SetLookAhead(bool on);
 
   engine::Camera& Camera() const { return *camera; }
 
-  float damping = 1;  // seconds; half as long again upwards and downwards
+  // The time in seconds in which the camera reaches its target. Vertical movement takes half as
+  // long again.
+  float damping = 1;
   float lookAheadFactor = 50;
 
   static void Describe(engine::Description<Camera2DFollow>& d);
@@ -66,7 +69,7 @@ class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DF
   bool lookAhead = false;
 };
 
-// Lets the camera follow its object for a while.
+// Makes the camera follow this object between calls of AddTarget and RemoveTarget.
 class CameraTargetOverrider : public engine::Component {
  public:
   void AddTarget();

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float reach = 500;
 constexpr float stepPerPower = 0.2f;
-constexpr int steps = 3;  // away, and as many back
+constexpr int steps = 3;  // in one direction, and as many back
 constexpr double stepSeconds = 0.0167;
 
 }  // namespace
@@ -29,7 +29,7 @@ void CameraShaker::OnEnable() {
 void CameraShaker::OnDisable() {
   GlobalEvents::ShakeEvent.Remove(this, &CameraShaker::Shake);
   GlobalEvents::ShakeDistanceEvent.Remove(this, &CameraShaker::ShakeWithDistance);
-  // With the object, the shakes end on their way.
+  // Deactivating the object also ends the shakes that are still running. Undo what they have moved.
   StopAllRoutines();
   Move(-shift);
 }

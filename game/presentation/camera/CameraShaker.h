@@ -6,15 +6,15 @@
 
 namespace game {
 
-// Shakes the camera, on whose object it sits, when something heavy happens: whenever a shake is
-// told in GlobalEvents, or by a call. Several shakes add up, and each ends where it began.
+// Shakes the camera on its object, either for the shake events of GlobalEvents or when called
+// directly. Several shakes at the same time add up. Each one ends where it began.
 class CameraShaker : public engine::Component, public SceneSingleton<CameraShaker> {
  public:
-  // Null without a camera.
+  // Null if there is no camera.
   static CameraShaker* Current() { return Instance(); }
 
   void Shake(float power);
-  // Less the farther away it is.
+  // The shake is weaker the farther away the position is.
   void ShakeWithDistance(float power, engine::Vector2 objectPosition);
 
   static void Describe(engine::Description<CameraShaker>& d);
@@ -28,10 +28,10 @@ class CameraShaker : public engine::Component, public SceneSingleton<CameraShake
   engine::Routine ShakeOnce(engine::Vector2 step);
   void Move(engine::Vector2 step);
 
-  engine::Vector2 shift;  // of all shakes that run
+  engine::Vector2 shift;  // the sum of all shakes that are running
 };
 
-// Shakes the camera from its own place, when content calls it.
+// Shakes the camera when content calls Invoke. The shake comes from the position of this object.
 class CameraShakeCallerManual : public engine::Component {
  public:
   float power = 0;

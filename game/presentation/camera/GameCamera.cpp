@@ -20,7 +20,8 @@ void CameraAdjuster::Initialize(engine::Camera& ownCamera) {
 }
 
 void CameraAdjuster::Adjust(float cameraSize) {
-  // On a narrower screen than any phone's, the sides are lost rather than the game too small.
+  // On a screen that is narrower than this, cut off the sides. Otherwise everything would become
+  // too small.
   constexpr float narrowest = 0.4f;
   size = cameraSize;
   aspect = camera->Aspect();
@@ -68,10 +69,12 @@ void ScreenOverlayPanel::Cover(bool all) {
 }
 
 void CameraResizer::CallInternal() {
-  // Not the main camera: while a film covers the screen, none is drawing.
+  // Don't use Camera::Main: it is null while a panel covers the whole screen, because the camera
+  // doesn't render then.
   if (auto* found = Object().Scene().FindFirst<GameCamera>()) {
     found->ChangeCameraSize(size);
-  } else if (engine::Camera::Main()) {  // or the scene is being left
+    // Without any camera, the scene is being unloaded, which is no error.
+  } else if (engine::Camera::Main()) {
     engine::LogError("TryGetComponent GameCamera failed");
   }
 }

@@ -13,18 +13,19 @@ class CanvasGroup;
 
 namespace game {
 
-// Sets how much of the world the camera on its object shows. On a screen that is narrower than the
-// game is made for it shows more upwards and downwards, so that nothing is lost at the sides; what
-// hangs on the camera grows with the view.
+// Sets how much of the world the camera on its object shows. On a screen that is narrower than
+// baseProportion, the camera shows more at the top and bottom, so that nothing is cut off at the
+// sides. The camera's object is scaled by the same factor, so its children still fill the view.
 class CameraAdjuster {
  public:
   void Initialize(engine::Camera& ownCamera);
-  // From the middle of the view to its upper edge, in units, on a screen that is wide enough.
+  // Sets the distance from the middle of the view to its upper edge, in world units. It holds for
+  // screens that are at least as wide as baseProportion.
   void Adjust(float cameraSize);
-  // The same size again, when the screen has changed its shape.
+  // Applies the last size again if the proportions of the screen have changed.
   void FollowScreen();
 
-  float baseProportion = 1.77f;  // width by height
+  float baseProportion = 1.77f;  // width divided by height
 
  private:
   engine::Ref<engine::Camera> camera;
@@ -33,11 +34,12 @@ class CameraAdjuster {
   float aspect = 0;
 };
 
-// The camera of the game scene. Windows that cover it all switch its drawing off.
+// The camera of the game scene. It stops rendering while a window covers the whole screen.
 class GameCamera : public engine::Component {
  public:
   void ChangeCameraSize(float size) { adjuster.Adjust(size); }
-  // It draws only while nobody has asked it not to; each caller counts once.
+  // The camera renders only while no caller has disabled it. Calling DisableRendering twice with
+  // the same caller has the same effect as calling it once.
   void DisableRendering(const void* caller);
   void EnableRendering(const void* caller);
 
@@ -56,8 +58,8 @@ class GameCamera : public engine::Component {
   std::set<const void*> callers;
 };
 
-// While it is shown, the world behind it isn't drawn: what it covers can rest. With a canvas group,
-// only as long as nothing shines through.
+// Stops the rendering of the world while this panel covers it. With a canvas group, only while that
+// is fully opaque.
 class ScreenOverlayPanel : public engine::Component {
  public:
   static void Describe(engine::Description<ScreenOverlayPanel>& d);
@@ -74,7 +76,7 @@ class ScreenOverlayPanel : public engine::Component {
   bool covers = false;
 };
 
-// Changes the size of the main camera's view.
+// Changes the size of the game camera's view.
 class CameraResizer : public Caller {
  public:
   float size = 90;

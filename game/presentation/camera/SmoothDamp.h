@@ -5,8 +5,9 @@
 
 namespace game {
 
-// Moves a value towards a target, quickly at first and gently at the end, without overshooting, as
-// a damped spring does. "Game Programming Gems 4" derives it. The velocity is kept between calls.
+// Moves a value towards a target like a damped spring: fast at first, then slower, without going
+// beyond the target. The formula is derived in "Game Programming Gems 4". Pass the same velocity
+// variable in each call.
 inline float SmoothDamp(float current, float target, float& velocity, float smoothTime,
                         float maxSpeed, float delta) {
   smoothTime = std::max(0.0001f, smoothTime);

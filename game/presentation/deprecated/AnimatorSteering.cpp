@@ -35,7 +35,7 @@ class SetAnimatorFloat : public engine::Component {
   std::string valueName;
 };
 
-// Sets a whole number of the animator at random when content calls SetValue.
+// Sets an integer of the animator to a random value when content calls SetValue.
 class SetAnimatorInt : public engine::Component {
  public:
   void SetValue();
@@ -49,7 +49,7 @@ class SetAnimatorInt : public engine::Component {
   int valueMax = 0;  // included
 };
 
-// Sets a trigger of the animator now and then.
+// Sets a trigger of the animator from time to time.
 class RandomAnimatorTriggerActivator : public engine::Component {
  public:
   static void Describe(engine::Description<RandomAnimatorTriggerActivator>& d);
@@ -64,7 +64,7 @@ class RandomAnimatorTriggerActivator : public engine::Component {
   float counter = 0;
 };
 
-// Starts the animator anew whenever the object is enabled.
+// Restarts the animator whenever the object is enabled.
 class RebindAnimatorOnEnable : public engine::Component {
  public:
   static void Describe(engine::Description<RebindAnimatorOnEnable>& d);

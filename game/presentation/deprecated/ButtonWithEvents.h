@@ -10,7 +10,8 @@ class Button;
 
 namespace game {
 
-// Tells when its button becomes usable or stops being so, for what else should show it.
+// Raises an event when its button becomes interactable, and another when it stops being so. Content
+// uses them to change the look of other elements.
 class ButtonWithEvents : public engine::Component {
  public:
   engine::AuthoredEvent<> onBecameInteractive;

@@ -10,7 +10,8 @@ class Camera;
 
 namespace game {
 
-// A free camera, to look around with arrow keys, mouse wheel, and one or two fingers.
+// Lets a developer move and zoom the camera freely with the arrow keys, the mouse wheel, and one or
+// two fingers.
 class CameraMover : public engine::Component {
  public:
   static void Describe(engine::Description<CameraMover>& d);
@@ -24,7 +25,7 @@ class CameraMover : public engine::Component {
   void MoveByPointer();
 
   engine::Ref<engine::Camera> Camera;
-  engine::Vector2 touchStart;  // the point of the world under the finger
+  engine::Vector2 touchStart;  // the point of the world that the finger holds
   bool touched = false;
 };
 

@@ -1,11 +1,11 @@
-// What a canvas or one of its elements does once, or while it is shown.
+// Small components for canvases and their elements.
 #pragma once
 
 #include "engine/object/Component.h"
 
 namespace game {
 
-// Comes to lie above its siblings whenever it is shown.
+// Moves its element above all siblings whenever it is enabled.
 class SetAsLastSiblingOnEnable : public engine::Component {
  public:
   static void Describe(engine::Description<SetAsLastSiblingOnEnable>&) {}
@@ -14,7 +14,7 @@ class SetAsLastSiblingOnEnable : public engine::Component {
   void OnEnable() override;
 };
 
-// Lays the canvas on its object into the world, as the main camera sees it.
+// Changes the canvas on its object to the mode in which it is a part of the world.
 class SetCanvasWorldCamera : public engine::Component {
  public:
   static void Describe(engine::Description<SetCanvasWorldCamera>&) {}
@@ -23,7 +23,7 @@ class SetCanvasWorldCamera : public engine::Component {
   void Start() override;
 };
 
-// Makes the image on its object invisible; it still takes fingers.
+// Makes the image on its object invisible. It still receives input.
 class HideImageVisuals : public engine::Component {
  public:
   static void Describe(engine::Description<HideImageVisuals>&) {}

@@ -1,4 +1,4 @@
-// Give a text or an image a colour when content says so.
+// Change the color of a text or an image when content calls them.
 #pragma once
 
 #include "engine/content/Asset.h"
@@ -13,7 +13,7 @@ class Label;
 
 namespace game {
 
-// One colour for many screens.
+// A color that several screens share.
 class ChangeColor : public engine::Asset {
  public:
   engine::Color color;
@@ -24,7 +24,7 @@ class ChangeColor : public engine::Asset {
   static void Describe(engine::Description<ChangeColor>& d);
 };
 
-// A colour of one screen.
+// A color for a single screen.
 class ColorChangerUI : public engine::Component {
  public:
   engine::Color color;

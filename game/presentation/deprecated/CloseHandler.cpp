@@ -22,7 +22,7 @@ void CloseElement::Selected() {
 
 void CloseElement::Close() { Object().SetActive(false); }
 
-// Switching off the component alone closes its object, too.
+// If only the component is disabled, deactivate its object as well.
 void CloseElement::OnDisable() {
   if (Object().IsActive()) Close();
 }

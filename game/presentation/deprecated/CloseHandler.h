@@ -9,11 +9,12 @@ namespace game {
 
 class CloseHandler;
 
-// One of several things that pop out, of which only one is open at a time: showing or touching it
-// closes the others.
+// One of several elements of which only one can be open at a time. Activating or pressing it closes
+// the others.
 class CloseElement : public engine::Component, public engine::IPointerDown {
  public:
-  // For elements that their handler hasn't found itself, because they weren't active yet.
+  // Needed for elements that were inactive when their handler awoke, because the handler doesn't
+  // find those.
   void Initialize(CloseHandler& newHandler);
   void Selected();
   void Close();
@@ -30,7 +31,7 @@ class CloseElement : public engine::Component, public engine::IPointerDown {
   engine::Ref<CloseHandler> handler;
 };
 
-// Looks after all such elements on its object and below. A tap beside them closes them all.
+// Manages all CloseElements on its object and below. A tap next to them closes them all.
 class CloseHandler : public engine::Component, public engine::IPointerClick {
  public:
   void OnSelected(const CloseElement& element) { CloseAllExcept(&element); }

@@ -11,27 +11,29 @@
 
 namespace game {
 
-// Gives the sprite on its object other colours, through a palette that its material's shader reads:
-// a colour is found by its red part, from 0 to 255. A clear entry keeps the sprite's own.
+// Replaces colors of the sprite on its object. The material's shader finds the new color in a
+// palette, by the red channel of the old one (0 to 255). Where the palette is transparent, the
+// sprite keeps its own color.
 class ColorSwapper : public engine::Component {
  public:
   static constexpr int count = 256;
 
-  // 0xRRGGBB, and parts from 0 to 255.
+  // ColorFromInt takes 0xRRGGBB; ColorFromIntRGB takes channels from 0 to 255.
   static engine::Color ColorFromInt(int c, float alpha);
   static engine::Color ColorFromIntRGB(int r, int g, int b);
 
-  // Nothing shows before the next call that says "shows at once". Other indexes are ignored.
+  // These change only the palette in memory; the next call of a function below shows it. Invalid
+  // indexes are ignored.
   void SwapColor(int index, const engine::Color& color);
   void ClearColor(int index) { SwapColor(index, clear); }
 
-  // These show at once.
+  // These functions show the changes at once.
   void SwapColors(std::span<const int> indexes, std::span<const engine::Color> colors);
-  // Everything in one colour, until ResetAllSpritesColors.
+  // Gives the whole sprite one color, until ResetAllSpritesColors is called.
   void SwapAllSpritesColorsTemporarily(const engine::Color& color);
   void ResetAllSpritesColors();
   void ClearAllSpritesColors();
-  // Those that content names. Done once at the start, too.
+  // Replaces the colors that content sets. Awake does this, too.
   void SwapDemoColors();
 
   static void Describe(engine::Description<ColorSwapper>& d);

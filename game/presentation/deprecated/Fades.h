@@ -32,13 +32,13 @@ class FadeOutMannual : public FadeOut {
   float speed = 1;
 };
 
-// Brings the opacity of a sprite to one of two values and keeps it there.
+// Changes the opacity of a sprite until it reaches one of two values, and keeps it there.
 class FadeIn : public engine::Component {
  public:
   float minimum = 0;
   float maximum = 1;
   float speed = 5;
-  bool faded = false;  // whether to go to the maximum
+  bool faded = false;  // whether the opacity goes to maximum or to minimum
   engine::Ref<engine::SpriteRenderer> sprite;
 
   static void Describe(engine::Description<FadeIn>& d);
@@ -49,14 +49,14 @@ class FadeIn : public engine::Component {
   engine::Color color;
 };
 
-// A FadeIn whose colour content chooses. FadeIn itself paints the sprite white.
+// A FadeIn whose color content chooses. FadeIn itself makes the sprite white.
 class FadeOut1 : public FadeIn {
  public:
   static void Describe(engine::Description<FadeOut1>& d);
 };
 
-// While the player stands in the trigger on its object, stops the FadeIn of a layer, so that the
-// layer keeps its opacity.
+// Stops the FadeIn of a layer while the hero is in the trigger on this object, so that the layer
+// keeps its opacity.
 class LayerSpawner : public engine::Component {
  public:
   static void Describe(engine::Description<LayerSpawner>& d);

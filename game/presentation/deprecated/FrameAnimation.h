@@ -12,7 +12,7 @@ class Sprite;
 
 namespace game {
 
-// Sprites that are shown one after the other, all for the same time.
+// Sprites that are shown one after the other, each for the same time.
 class FrameAnimation : public engine::Asset {
  public:
   int fps = 10;
@@ -28,7 +28,7 @@ class FrameAnimation : public engine::Asset {
 
 using FrameAnimations = std::vector<engine::Ref<FrameAnimation>>;
 
-// Several to choose from.
+// Animations from which one is chosen.
 class FrameAnimationGroup : public Group<engine::Ref<FrameAnimation>> {
  public:
   static void Describe(engine::Description<FrameAnimationGroup>& d);

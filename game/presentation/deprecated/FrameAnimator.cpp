@@ -37,8 +37,8 @@ void FrameAnimator::PlayRandomAnimationLooped(FrameAnimations animations) {
 engine::Routine FrameAnimator::Play(std::function<void()> onEnd) {
   float ownSpeed = speed;
   float timer = 0;
-  // However short the animation and long the game's frame, one sprite shows: without any wait, an
-  // end that starts the next animation would never come to an end itself.
+  // Show at least one sprite, even if the animation is shorter than a frame of the game. Otherwise
+  // an onEnd that starts the next animation would call itself endlessly.
   for (bool shown = false; Enabled(); shown = true) {
     timer += Time().Delta();
     int frame = currentAnimation->FrameAt(timer, ownSpeed);

@@ -13,9 +13,9 @@ class SpriteRenderer;
 
 namespace game {
 
-// The older way to play frame animations, for objects with a speed of their own. Unlike
-// FrameAnimatorV2, it ends an animation when it is switched off, and tells that as any other end.
-// Switched off, it plays nothing.
+// The old way to play frame animations, for objects with their own speed. It has been replaced by
+// FrameAnimatorV2. When this component is disabled, the running animation ends and its onEnd is
+// called. While it is disabled, it plays nothing.
 class FrameAnimator : public engine::Component {
  public:
   float speed = 1;
@@ -23,7 +23,7 @@ class FrameAnimator : public engine::Component {
   void PlayAnimation(engine::Ref<FrameAnimation> animation, std::function<void()> onEnd = {});
   void PlayAnimation(const FrameAnimationGroup& animations);
   void PlayAnimationLooped(engine::Ref<FrameAnimation> animation);
-  // Each time another one.
+  // Chooses another animation each time.
   void PlayRandomAnimationLooped(FrameAnimations animations);
 
   static void Describe(engine::Description<FrameAnimator>& d);
@@ -48,7 +48,7 @@ class FrameSpriteRendererAnimator : public FrameAnimator {
   void SetSprite(engine::Ref<engine::Sprite> sprite) override;
 };
 
-// Once called, plays one of its animations after the other.
+// Plays its animations one after the other, in random order, once Play has been called.
 class PlayRandomAmimationLooped : public engine::Component {
  public:
   engine::Ref<FrameAnimator> animator;

@@ -43,7 +43,7 @@ void FrameAnimatorV2::Update() {
     timer = 0;
     if (!loop) {
       currentAnimation = nullptr;
-      // A copy, because it may start the next animation.
+      // Call a copy, because the callback may start the next animation and so replace onEnd.
       if (auto ended = onEnd) ended();
       return;
     }

@@ -14,8 +14,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// Plays frame animations: once, again and again, or one after the other. A new one takes the place
-// of the present one, whose end is then never told. The last frame stays when an animation ends.
+// Plays frame animations: once, in a loop, or in random order. A new animation replaces the running
+// one, whose onEnd isn't called then. After an animation has ended, its last sprite stays visible.
 class FrameAnimatorV2 : public engine::Component {
  public:
   void PlayAnimation(engine::Ref<FrameAnimation> animation, std::function<void()> onEnd = {},
@@ -27,7 +27,7 @@ class FrameAnimatorV2 : public engine::Component {
   void PlayRandomAnimation(const FrameAnimationGroup& animations) {
     PlayRandomAnimation(animations.elements);
   }
-  // Each time another one.
+  // Chooses another animation each time.
   void PlayRandomAnimationLooped(FrameAnimations animations);
   void PlayRandomAnimationLooped(const FrameAnimationGroup& animations) {
     PlayRandomAnimationLooped(animations.elements);
@@ -48,7 +48,7 @@ class FrameAnimatorV2 : public engine::Component {
 
 class FrameSpriteRendererAnimatorV2 : public FrameAnimatorV2 {
  public:
-  // None: the one on its own object.
+  // By default the renderer on the same object.
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
 
   static void Describe(engine::Description<FrameSpriteRendererAnimatorV2>& d);
@@ -58,7 +58,7 @@ class FrameSpriteRendererAnimatorV2 : public FrameAnimatorV2 {
   void SetSprite(engine::Ref<engine::Sprite> sprite) override;
 };
 
-// Plays its animation from the start.
+// Plays its animation from the first frame of the game on.
 class AutoFrameSpriteRendererAnimator : public FrameSpriteRendererAnimatorV2 {
  public:
   engine::Ref<FrameAnimation> animation;
@@ -73,7 +73,7 @@ class AutoFrameSpriteRendererAnimator : public FrameSpriteRendererAnimatorV2 {
   void Start() override { PlayAnimation(); }
 };
 
-// Plays an intro, then a loop.
+// Plays one animation once, then another in a loop.
 class StartAndLoop : public engine::Component {
  public:
   engine::Ref<FrameAnimatorV2> animator;
@@ -85,14 +85,14 @@ class StartAndLoop : public engine::Component {
   static void Describe(engine::Description<StartAndLoop>& d);
 };
 
-// Repeats one animation, and now and then plays another between: someone who stands about and
-// scratches his head.
+// Repeats one animation, and from time to time plays another one in between. For example, a man who
+// stands around scratches his head.
 class RandomAnimationSetter : public engine::Component {
  public:
   engine::Ref<FrameAnimatorV2> animator;
   engine::Ref<FrameAnimation> baseAnimation;
   std::vector<Weightable<engine::Ref<FrameAnimation>>> randomAnimations;
-  // At least so many seconds lie between two of the others, drawn anew each time.
+  // The seconds between two of the other animations are at least a random number from this range.
   float frequencyMin = 0;
   float frequencyMax = 0;
 

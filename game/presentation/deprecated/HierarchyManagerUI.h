@@ -13,7 +13,7 @@ namespace game {
 
 class HierarchyManagerUI;
 
-// A panel of which only the one that was enabled last is seen.
+// One of several panels of which only the last enabled one is visible.
 class HierarchyElementUI : public engine::Component {
  public:
   void Hide();
@@ -31,8 +31,8 @@ class HierarchyElementUI : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// The panels that are enabled, the one that is seen at the end. The others stay enabled, but
-// neither show nor take fingers.
+// Keeps a list of the enabled panels and shows only the last one. The others stay enabled, but are
+// invisible and take no input.
 class HierarchyManagerUI : public engine::Component {
  public:
   void Add(HierarchyElementUI& element);

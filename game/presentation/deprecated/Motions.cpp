@@ -8,7 +8,7 @@
 namespace game {
 
 ENGINE_CLASS(CubicBezierPath);
-// Content knows classes without their namespaces.
+// Content uses the names of classes without their namespaces.
 using AlphaRecorderRotator = AlphaRecorder::Rotator;
 ENGINE_CLASS(AlphaRecorderRotator);
 

@@ -19,12 +19,12 @@ class CubicBezierPath : public BezierPath {
 
 namespace AlphaRecorder {
 
-// Turns its object by an angle, rests, and starts again from the first direction.
+// Rotates its object by an angle, pauses, and begins again at the initial rotation.
 class Rotator : public engine::Component {
  public:
   float angle = 90;    // degrees
-  float time = 1;      // seconds for the angle
-  float repeatIn = 2;  // seconds of rest
+  float time = 1;      // seconds for the rotation
+  float repeatIn = 2;  // seconds of pause
 
   static void Describe(engine::Description<Rotator>& d);
 

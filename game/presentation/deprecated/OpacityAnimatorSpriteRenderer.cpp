@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-// Lets the opacity of a sprite follow a curve in game time, so it stands still while the game is
-// paused.
+// Changes the opacity of a sprite along a curve. Works in game time, so it stands still while the
+// game is paused.
 class OpacityAnimatorSpriteRenderer : public OpacityAnimator {
  public:
   static void Describe(engine::Description<OpacityAnimatorSpriteRenderer>& d);

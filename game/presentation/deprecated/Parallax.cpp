@@ -11,13 +11,13 @@ ENGINE_CLASS(ParallaxXY);
 
 namespace {
 
-// Returns 0 without a sprite. Such a layer never jumps on.
+// Returns 0 without a sprite. Such a layer is never repeated.
 float WidthOfSprite(const engine::Component& layer) {
   const auto* sprite = layer.Object().Get<engine::SpriteRenderer>();
   return sprite ? sprite->WorldBounds().Width() : 0;
 }
 
-// Moves the start of a layer on by one length when the camera has passed that.
+// Moves the layer by its length when the camera has moved past that length.
 void Repeat(float& start, float length, float cameraX, float parallaxEffect) {
   float passed = cameraX * (1 - parallaxEffect);
   if (passed > start + length) {

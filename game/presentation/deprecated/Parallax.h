@@ -8,14 +8,14 @@
 
 namespace game {
 
-// Follows the camera sideways, but more slowly. When the camera has moved past the length of the
-// layer, the layer jumps on by that length. So a layer that shows the same picture three times side
-// by side never ends.
+// Follows the camera horizontally, but more slowly. When the camera has moved past the layer's
+// length, the layer moves on by that length. So a layer with three copies of a picture side by side
+// never ends.
 class Parallax : public engine::Component, public IParallax {
  public:
   void Initialize(const engine::SceneObject& camera) override;
 
-  float parallaxEffect = 0;  // 0 stands in the world, 1 stays on the screen
+  float parallaxEffect = 0;  // 0 stands still in the world, 1 moves with the camera
   SpriteLengthType lengthType = SpriteLengthType::Auto;
   float length = 0;
   bool DoNotRepeat = false;
@@ -30,7 +30,7 @@ class Parallax : public engine::Component, public IParallax {
   float startPos = 0;
 };
 
-// A Parallax that also follows the camera up and down. Only sideways does it jump on.
+// Like Parallax, but also follows the camera vertically. It is repeated only horizontally.
 class ParallaxXY : public engine::Component, public IParallax {
  public:
   void Initialize(const engine::SceneObject& camera) override;

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Says where single particles of a system belong. Nothing brings them there.
+// Contains target positions for single particles of a system. No code uses them.
 class PixelParticles : public engine::Component {
  public:
   struct PixelParticle {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Raises an event when a finger or the mouse presses its element, and one when it lets go.
+// Raises an event when its element is pressed, and another when it is released.
 class PointerDownAndUp : public engine::Component,
                          public engine::IPointerDown,
                          public engine::IPointerUp {
@@ -20,7 +20,7 @@ class PointerDownAndUp : public engine::Component,
   static void Describe(engine::Description<PointerDownAndUp>& d);
 };
 
-// Raises an event when a finger or the mouse lets go of its element.
+// Raises an event when its element is released.
 class PointerUp : public engine::Component, public engine::IPointerUp {
  public:
   engine::AuthoredEvent<> Event;
@@ -30,7 +30,7 @@ class PointerUp : public engine::Component, public engine::IPointerUp {
   static void Describe(engine::Description<PointerUp>& d);
 };
 
-// Remembers whether its element is pressed.
+// Knows whether its element is pressed.
 class ButtonAnimator : public engine::Component,
                        public engine::IPointerDown,
                        public engine::IPointerUp {

@@ -18,8 +18,8 @@ class AnimatorImageUI : public PrivateAnimator {
   void SetSprite(engine::Ref<engine::Sprite> sprite) override;
 };
 
-// Plays one row of frames on a sprite. Shows every frame, even when the game runs too slowly for
-// that: then the animation takes longer.
+// Plays a list of frames on a sprite. Shows every frame, even if the game runs slowly. The
+// animation then takes longer.
 class PrivateAnimatorNoCulling : public engine::Component {
  public:
   void Rebind();
@@ -27,8 +27,8 @@ class PrivateAnimatorNoCulling : public engine::Component {
   engine::Ref<engine::SpriteRenderer> SpriteRenderer;
   float FramesPerSec = 10;
   game::Frames Frames;
-  // What happens after the last frame. Only the first of these that is true counts. When none is,
-  // the animation starts anew.
+  // What happens after the last frame. If several are true, only the first of them counts. If none
+  // is true, the animation begins again.
   bool StopInTheEnd = false;
   bool DisableInTheEnd = false;
   bool DestroyOnEnd = false;
@@ -46,8 +46,8 @@ class PrivateAnimatorNoCulling : public engine::Component {
   std::size_t FrameToShow = 0;
 };
 
-// Plays one row of frames on a sprite. Skips frames when the game runs too slowly, and stands still
-// while the sprite is out of sight. A row of one or two frames shows only its first.
+// Plays a list of frames on a sprite. Skips frames if the game runs slowly, and stands still while
+// the sprite is out of view. If there are only one or two frames, only the first is shown.
 class PrivateAnimatorOld : public engine::Component {
  public:
   void SetAnim(const Frames& sprites, int fps);
@@ -55,7 +55,7 @@ class PrivateAnimatorOld : public engine::Component {
   engine::Ref<engine::SpriteRenderer> SpriteRenderer;
   int FramesPerSec = 10;
   game::Frames Frames;
-  // As in PrivateAnimatorNoCulling, but StopInTheEnd also hides the sprite.
+  // Like in PrivateAnimatorNoCulling, but StopInTheEnd also hides the sprite.
   bool StopInTheEnd = false;
   bool DisableInTheEnd = false;
   bool DestroyOnEnd = false;

@@ -1,4 +1,4 @@
-// Very small things that scenes and templates are put together from.
+// Very small components for scenes and templates.
 #pragma once
 
 #include <functional>
@@ -33,7 +33,7 @@ class SpriteRendererColliderResizer : public engine::Component {
   void Awake() override { SetSize(); }
 };
 
-// The other way round: gives the sliced or tiled sprite on its object the size of a collider.
+// Gives the sliced or tiled sprite on its object the size of a collider.
 class MimicColliderSize : public engine::Component {
  public:
   static void Describe(engine::Description<MimicColliderSize>& d);
@@ -45,7 +45,7 @@ class MimicColliderSize : public engine::Component {
   engine::Ref<engine::BoxCollider> boxCollider;
 };
 
-// Returns to its parent's middle each time it is enabled.
+// Moves its object to the middle of the parent whenever it is enabled.
 class ResetPositionOnEnable : public engine::Component {
  public:
   static void Describe(engine::Description<ResetPositionOnEnable>&) {}
@@ -54,7 +54,7 @@ class ResetPositionOnEnable : public engine::Component {
   void OnEnable() override;
 };
 
-// For what is there only while a scene is being built.
+// Destroys its object when the game starts, for objects that are needed only while editing a scene.
 class DestroyOnAwake : public engine::Component {
  public:
   static void Describe(engine::Description<DestroyOnAwake>&) {}
@@ -63,7 +63,7 @@ class DestroyOnAwake : public engine::Component {
   void Awake() override;
 };
 
-// Runs something when the object goes.
+// Calls a function when its object is destroyed.
 class ActionOnDestroy : public engine::Component {
  public:
   void Initialize(std::function<void()> onDestroy) { action = std::move(onDestroy); }
@@ -79,7 +79,7 @@ class ActionOnDestroy : public engine::Component {
   std::function<void()> action;
 };
 
-// Runs something every frame, as long as the object is on.
+// Calls a function in each frame while its object is active.
 class Updateble : public engine::Component {
  public:
   void Initialize(std::function<void()> everyFrame) { updateAction = std::move(everyFrame); }
@@ -95,7 +95,7 @@ class Updateble : public engine::Component {
   std::function<void()> updateAction;
 };
 
-// Lets content differ between kinds of device.
+// Raises one of two events, depending on the kind of device.
 class PlatformEvent : public engine::Component {
  public:
   static void Describe(engine::Description<PlatformEvent>& d);
@@ -105,12 +105,12 @@ class PlatformEvent : public engine::Component {
 
  private:
   std::vector<Platform> targets;
-  bool result = true;  // whether "onTrue" is for the targets, or for all others
+  bool result = true;  // whether onTrue is raised on the targets, or on all other devices
   engine::AuthoredEvent<> onTrue;
   engine::AuthoredEvent<> onFalse;
 };
 
-// Lets content answer when a particle of the system on its object hits something.
+// Raises an event when a particle of the system on its object hits something.
 class ParticlesCollideEvent : public engine::Component {
  public:
   static void Describe(engine::Description<ParticlesCollideEvent>& d);
@@ -124,7 +124,8 @@ class ParticlesCollideEvent : public engine::Component {
   engine::AuthoredEvent<> engineEvent;
 };
 
-// Writes down whatever the particles of a system hit, to find out why they vanish.
+// Logs the names of all objects that the particles of a system hit, to find out why particles
+// disappear.
 class ParticleTrigger : public engine::Component {
  public:
   static void Describe(engine::Description<ParticleTrigger>& d);
@@ -138,7 +139,7 @@ class ParticleTrigger : public engine::Component {
   engine::Ref<engine::ParticleSystem> particleSystem;
 };
 
-// Sets how many frames a second the program aims at, when content calls it.
+// Sets the frame rate of the game when content calls it.
 class FpsSetter : public engine::Component {
  public:
   void Set();
@@ -149,7 +150,7 @@ class FpsSetter : public engine::Component {
   int targetFps = 60;
 };
 
-// Gives another material to all sprites that have a certain one, when content calls it.
+// Replaces a material of all sprites in the scene when content calls it.
 class ReplaceAllMaterials : public engine::Component {
  public:
   void Replace() { Replace(materialToReplace, newMaterial); }
@@ -162,13 +163,13 @@ class ReplaceAllMaterials : public engine::Component {
   engine::Ref<engine::Material> newMaterial;
 };
 
-// Marks an object that has to keep its place among its siblings, for tools that sort them.
+// Marks an object that must keep its position among its siblings. For tools that sort objects.
 class DontRearrange : public engine::Component {
  public:
   static void Describe(engine::Description<DontRearrange>&) {}
 };
 
-// Places to choose from, some more likely than others.
+// Positions from which one is chosen at random, by weight.
 class TransformWeigtableGroup
     : public GroupComponent<Weightable<engine::Ref<engine::SceneObject>>> {
  public:

@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// Makes the cells of the grid on its object so large that they fill the element. Does so whenever
-// the object is enabled.
+// Makes the cells of the grid on its object so large that they fill the element, whenever the
+// object is enabled.
 class GridLayoutMaximiser : public engine::Component {
  public:
   static void Describe(engine::Description<GridLayoutMaximiser>& d);
@@ -17,13 +17,13 @@ class GridLayoutMaximiser : public engine::Component {
   void OnEnable() override;
 
  private:
-  // Columns and rows, unless the grid itself fixes their number. When one of them is 0, the cells
-  // are square; when both are, the cells keep their size.
+  // The numbers of columns and rows, unless the grid itself sets them. If one of them is 0, the
+  // cells are squares. If both are 0, the cells keep their size.
   int numColumnsOverride = 0;
   int numRowsOverride = 0;
 };
 
-// Keeps its element at a share of its parent's size.
+// Keeps the size of its element at a percentage of its parent's size.
 class UIElementResizer : public engine::Component {
  public:
   static void Describe(engine::Description<UIElementResizer>& d);
@@ -35,7 +35,7 @@ class UIElementResizer : public engine::Component {
  private:
   void Resize();
 
-  float sizePerX = 100;  // per cent
+  float sizePerX = 100;  // percent
   float sizePerY = 100;
 };
 

@@ -39,24 +39,24 @@ class SoundPlayerGenericRandom : public EventSubscriber, public GroupSettings {
   void OnInvoke() override;
 };
 
-// Plays a sound of the AudioManager when the object wakes.
+// Plays a sound of the AudioManager when the object awakes.
 class PlaySoundOnAwake : public engine::Component {
  public:
-  std::string SoundTag;  // the name of the sound there
+  std::string SoundTag;  // the name of the sound in AudioManager
   static void Describe(engine::Description<PlaySoundOnAwake>& d);
 
  protected:
   void Awake() override;
 };
 
-// An asset with a method that plays a sound of the AudioManager, for content to call.
+// An asset through which content can play a sound of the AudioManager.
 class PlaySound : public engine::Asset {
  public:
   void Play(const std::string& key);
   static void Describe(engine::Description<PlaySound>& d);
 };
 
-// Makes the volume of sounds in the settings apply to an audio source.
+// Makes an audio source follow the volume of sounds in the game's settings.
 class SetSoundMixerGroup : public engine::Component {
  public:
   engine::Ref<engine::AudioSource> audioSource;
@@ -66,8 +66,8 @@ class SetSoundMixerGroup : public engine::Component {
   void Awake() override;
 };
 
-// Marks where the music of a place should change. The game only hides the mark: the location itself
-// chooses its music.
+// Marks a position at which the music of a location should change. In the game, it only hides the
+// marker: the location itself chooses its music.
 class SetMusicOnTrigger : public engine::Component {
  public:
   int Index = 0;

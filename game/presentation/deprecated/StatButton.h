@@ -4,10 +4,11 @@
 
 namespace game {
 
-// A button that goes on clicking while it is held, for adding many points one by one. In real time.
+// A button that repeats its click while it is held, to add many points one by one. Works in real
+// time.
 class StatButton : public engine::Button {
  public:
-  static constexpr float firstWait = 0.5f;  // seconds
+  static constexpr float firstWait = 0.5f;  // seconds, like nextWait
   static constexpr float nextWait = 0.05f;
 
   void OnPointerDown(const engine::PointerEvent& event) override;

@@ -1,5 +1,5 @@
-// Motions that depend only on the time and a seed. Objects with the same seed move in step, no
-// matter when each of them was enabled.
+// Animations that depend only on the time and a seed. Objects with the same seed move in the same
+// way, no matter when they were enabled.
 #pragma once
 
 #include "engine/graphics/animation/AnimationCurve.h"
@@ -13,10 +13,10 @@ class Image;
 
 namespace game {
 
-// Turns its object.
+// Rotates its object.
 class SynchronizedRotator : public engine::Component {
  public:
-  float speed = 5;  // degrees a second
+  float speed = 5;  // degrees per second
   int seed = 0;
   TimeScale timeScale = TimeScale::Normal;
 
@@ -30,7 +30,7 @@ class SynchronizedRotator : public engine::Component {
   float initialAngle = 0;
 };
 
-// Lets the opacity of an image follow a curve, over and over.
+// Changes the opacity of an image along a curve, again and again.
 class SyncedOpacityAnimatorImage : public engine::Component {
  public:
   static void Describe(engine::Description<SyncedOpacityAnimatorImage>& d);
@@ -42,7 +42,7 @@ class SyncedOpacityAnimatorImage : public engine::Component {
  private:
   engine::Ref<engine::Image> image;
   engine::AnimationCurve curve;
-  float duration = 4;  // seconds for the curve
+  float duration = 4;  // seconds for the whole curve
   int seed = 0;
   TimeScale timeScale = TimeScale::Normal;
   double initialTime = 0;

@@ -15,8 +15,8 @@ namespace game {
 
 class Tick;
 
-// Connects a tick with the function that tells whether it is ticked. A screen can keep a list of
-// them and set all its ticks in a loop.
+// Connects a Tick with the function that returns its value. A screen can keep a list of these and
+// update all its ticks in a loop.
 class VisualTickUI : public engine::Component {
  public:
   engine::Ref<Tick> tick;
@@ -25,8 +25,8 @@ class VisualTickUI : public engine::Component {
   static void Describe(engine::Description<VisualTickUI>& d);
 };
 
-// A tick that plays a sound when it is clicked. Raises its events for every value that is set, also
-// when the value stays the same.
+// A tick that plays a sound when it is clicked. It raises its events whenever a value is set, even
+// if the value stays the same.
 class TickOld : public engine::Component {
  public:
   engine::AuthoredEvent<> onSelected;

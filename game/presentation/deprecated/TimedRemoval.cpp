@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-// Whenever its object is enabled, starts the object's animation anew and deactivates the object
-// some seconds of game time later. Disabling the object before that doesn't stop the countdown.
+// Whenever its object is enabled, restarts the object's animation, and deactivates the object after
+// disableTime. If the object is disabled earlier, the countdown goes on.
 class DisableInX : public engine::Component {
  public:
   float disableTime = 0;  // seconds
@@ -25,14 +25,14 @@ class DisableInX : public engine::Component {
   engine::Ref<engine::Animator> anim;
 };
 
-// A DisableInX with a fixed time, for flashes.
+// A DisableInX with a fixed time, for flashes of light.
 class FlashScript : public DisableInX {
  public:
   FlashScript() { disableTime = 0.42f; }
   static void Describe(engine::Description<FlashScript>& d);
 };
 
-// A DisableInX that counts in real time, also while the game is paused.
+// Counts in real time, so also while the game is paused.
 class DisableInXUnscaled : public DisableInX {
  public:
   static void Describe(engine::Description<DisableInXUnscaled>& d);
@@ -41,7 +41,7 @@ class DisableInXUnscaled : public DisableInX {
   void OnEnable() override;
 };
 
-// An asset with a method that destroys an object, for content to call.
+// An asset through which content can destroy an object.
 class Destroyer : public engine::Asset {
  public:
   void Destroy(engine::Ref<engine::SceneObject> object);

@@ -10,14 +10,14 @@ class SpriteRenderer;
 
 namespace game {
 
-// For components that a tool can bring up to date.
+// A component that a tool can update.
 class IPopulatable {
  public:
   virtual ~IPopulatable() = default;
   virtual void Populate() = 0;
 };
 
-// Gives all sprites on its object and below the same colour when content calls ChangeColor.
+// Gives all sprites on its object and below it the same color when content calls ChangeColor.
 class ChangeChildrenColor : public engine::Component, public IPopulatable {
  public:
   engine::Color color;
@@ -28,7 +28,7 @@ class ChangeChildrenColor : public engine::Component, public IPopulatable {
   static void Describe(engine::Description<ChangeChildrenColor>& d);
 };
 
-// Gives a sprite the material of PresentationFiles::DefaultMaterial, as characters have it.
+// Gives a sprite the usual material of characters, PresentationFiles::DefaultMaterial.
 class SetDefaultMaterial : public engine::Component {
  public:
   engine::Ref<engine::SpriteRenderer> spriteRenderer;

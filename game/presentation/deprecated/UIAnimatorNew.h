@@ -9,8 +9,9 @@ class CanvasGroup;
 
 namespace game {
 
-// Lets a window grow in and out softly, in real time and without a sound. Closing starts from
-// where the window is. Goes on while a parent hides the window, so that it never stays half open.
+// Animates the opening and closing of a window in real time, without a sound. Closing begins with
+// the window's current size. The animation goes on while a parent of the window is inactive, so
+// that the window never stays half open.
 class UIAnimatorNew : public engine::Component {
  public:
   enum class State { None, Opening, Closing };
@@ -25,7 +26,7 @@ class UIAnimatorNew : public engine::Component {
   void CloseWindow();
   State GetState() const { return state; }
 
-  // Slow at both ends, from 0 to 1 while the time goes from 0 to the duration.
+  // Returns the progress of the animation from 0 to 1. It is slow at the beginning and at the end.
   static float GetInterpolation(float timeElapsed, float lerpDuration);
 
   static void Describe(engine::Description<UIAnimatorNew>& d);
@@ -44,7 +45,7 @@ class UIAnimatorNew : public engine::Component {
   Tween scale;
   Tween alpha;
   float elapsed = 0;
-  std::int64_t begunIn = 0;  // the frame
+  std::int64_t begunIn = 0;  // the number of the frame in which the animation began
 };
 
 }  // namespace game

@@ -7,8 +7,8 @@ namespace game {
 
 ENGINE_ENUM(CallType, int, OnWake, OnFirstFrame, Manual);
 
-// Base of components that do one thing at a moment that content chooses, and whenever they are
-// called.
+// Base class of components that do something when their object awakes, in its first frame, or only
+// when Call is called. Content chooses the moment.
 class Caller : public engine::Component {
  public:
   CallType callType = CallType::OnFirstFrame;

@@ -1,4 +1,5 @@
-// Let content do something at a moment in an object's life, without a class of its own.
+// Components through which content reacts to moments in an object's life, without a class of its
+// own.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -31,8 +32,8 @@ class CallOnDisable : public EngineCallbackReceiver {
   void OnDisable() override { CallEvent(); }
 };
 
-// Raises its event some seconds of game time after it was enabled. Disabling the object before that
-// cancels the call.
+// Raises its event when it has been enabled for `delay` seconds of game time. If it is disabled
+// before, the event isn't raised.
 class CallOnEnableWithDelay : public engine::Component {
  public:
   float delay = 0;

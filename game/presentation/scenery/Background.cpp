@@ -16,7 +16,7 @@ void Background::Initialize(engine::SceneObject& camera) {
   Object().SetLocalPosition({0, 0});
   Object().z = 10;
   Object().SetLocalScale({1, 1});
-  // Those, too, that come later.
+  // Include inactive layers, because they may be activated later.
   for (IParallax* layer : Object().GetAllInChildren<IParallax>(true)) layer->Initialize(camera);
 }
 

@@ -14,7 +14,7 @@ namespace game {
 
 class PlaceBackdrop;
 
-// Gives pictures another colour; each keeps its own opacity.
+// Changes the color of several sprites. Each keeps its own opacity.
 class ColorChanger : public engine::Component {
  public:
   void ChangeColor(const engine::Color& color);
@@ -26,7 +26,7 @@ class ColorChanger : public engine::Component {
   engine::Ref<PlaceBackdrop> backdrop;
 };
 
-// What lies behind a whole location. It hangs on the camera, so that it stays in view.
+// The background of a whole location. It is a child of the camera, so it always stays in view.
 class Background : public engine::Component {
  public:
   void Initialize(engine::SceneObject& camera);

@@ -1,4 +1,4 @@
-// Small motions for things that need no code of their own.
+// Simple movements for objects that need no code of their own.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@
 
 namespace game {
 
-// Stands where another object stands.
+// Stays at the position of another object.
 class Follower : public engine::Component {
  public:
   void SetTarget(engine::Ref<engine::SceneObject> target) { targetTransform = target; }
@@ -28,10 +28,10 @@ class Follower : public engine::Component {
   engine::Ref<engine::SceneObject> targetTransform;
 };
 
-// Turns; a mirrored object turns the other way.
+// Rotates its object. If the object is mirrored, it rotates in the other direction.
 class Rotator : public engine::Component {
  public:
-  float speed = 5;  // degrees a second
+  float speed = 5;  // degrees per second
   TimeScale timeScale = TimeScale::Normal;
 
   static void Describe(engine::Description<Rotator>& d);
@@ -40,7 +40,7 @@ class Rotator : public engine::Component {
   void Update() override;
 };
 
-// Turns always the same way.
+// Rotates its object, always in the same direction.
 class SpinAnimation : public engine::Component {
  public:
   float speed = 1;
@@ -52,11 +52,11 @@ class SpinAnimation : public engine::Component {
   void Update() override;
 };
 
-// Bobs up and down around its place.
+// Moves its object up and down around its initial position.
 class LevitationAnimation : public engine::Component {
  public:
-  int AnimationSpeed = 10;  // units a second
-  float OffsetY = 3;        // to each side
+  int AnimationSpeed = 10;  // units per second
+  float OffsetY = 3;        // the distance from the middle to the top and to the bottom
   bool randomStartPosition = false;
   TimeScale timeScale = TimeScale::Normal;
 
@@ -72,7 +72,8 @@ class LevitationAnimation : public engine::Component {
   float centerHeight = 0;
 };
 
-// Drifts from one place nearby to the next, and home again when it has gone too far.
+// Moves its object to one random position after the other. Returns to the start when it has gone
+// farther than maxDistance.
 class WanderAnimation : public engine::Component {
  public:
   float speed = 20;
@@ -90,21 +91,21 @@ class WanderAnimation : public engine::Component {
   engine::Vector2 startPos;
 };
 
-// A way that agents follow.
+// A path along which BezierAgents move.
 class BezierPath : public engine::Component {
  public:
-  // An agent has left it.
+  // Called when an agent has reached the end of the path.
   virtual void CallOnFinish() {}
-  // Where it is at t, from 0 to 1.
+  // The position on the path at t, which goes from 0 to 1.
   virtual engine::Vector2 Follow(float t) const = 0;
 };
 
 class QuadraticBezierPath : public BezierPath {
  public:
   engine::Ref<engine::SceneObject> start;
-  engine::Ref<engine::SceneObject> offset;  // bends the way towards it
+  engine::Ref<engine::SceneObject> offset;  // the path bends towards it
   engine::Ref<engine::SceneObject> end;
-  // For code that leads something along it. Agents don't raise it.
+  // For other code that moves something along the path. BezierAgent doesn't raise this event.
   engine::Event<> FinishedEvent;
 
   engine::Vector2 Follow(float t) const override;
@@ -112,11 +113,11 @@ class QuadraticBezierPath : public BezierPath {
   static void Describe(engine::Description<QuadraticBezierPath>& d);
 };
 
-// Goes along its paths, one after the other, for ever.
+// Moves its object along several paths, one after the other, and then begins again.
 class BezierAgent : public engine::Component {
  public:
-  float speed = 1;        // paths a second
-  float startOffset = 0;  // a share of the whole round
+  float speed = 1;        // paths per second
+  float startOffset = 0;  // where to begin, as a fraction of all paths
   std::vector<engine::Ref<BezierPath>> paths;
 
   static void Describe(engine::Description<BezierAgent>& d);

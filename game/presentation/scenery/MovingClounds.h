@@ -5,10 +5,11 @@
 
 namespace game {
 
-// How far a layer reaches before it repeats: the width of its sprite, or as content says.
+// The length after which a layer repeats. Auto: the width of its sprite. Custom: the length that
+// content sets.
 ENGINE_ENUM(SpriteLengthType, int, Auto, Custom);
 
-// Drifts to the right, and begins again after one length.
+// Moves its object slowly to the right. When it has moved by its length, it begins again.
 class MovingClounds : public engine::Component {
  public:
   float Speed = 0;

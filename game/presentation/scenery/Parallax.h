@@ -6,8 +6,8 @@ class SceneObject;
 
 namespace game {
 
-// A picture behind the scene that moves less than the camera does, and so looks far away.
-// Background tells it the camera.
+// A layer of the background that moves less than the camera does, so that it looks far away.
+// Background calls Initialize.
 class IParallax {
  public:
   virtual ~IParallax() = default;

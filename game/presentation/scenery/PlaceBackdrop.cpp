@@ -54,7 +54,7 @@ void PlaceBackdrop::PaintPictures(engine::DrawList& list, const BackdropLayer& l
   Vector2 at = PlaceOf(layer);
   Vector2 size = layer.sprite->Size();
   bool endless = layer.repeat == LayerRepeat::both;
-  // A picture that is as high as the view never shows its ends.
+  // A sprite that is at least as high as the view always fills it from top to bottom.
   if (!endless && size.y >= view.Height()) {
     at.y = std::clamp(at.y, view.max.y - size.y, view.min.y);
   }

@@ -18,18 +18,21 @@ namespace game {
 
 ENGINE_ENUM(LayerRepeat, int, none, loop, mirror, both);
 
-// One layer of a place's backdrop, as the bake tool writes it: a picture, a veil of mist, or a
-// light. Places count in units from the middle of the view.
+// One layer of a location's backdrop, as the bake tool writes it: a sprite, mist or a light.
+// Positions are in units from the middle of the view.
 struct BackdropLayer {
   engine::Ref<engine::Sprite> sprite;
-  engine::Vector2 at;  // a picture's lower left corner, a light's middle
-  float speed = 0;     // 0 stays on the screen, 1 stands in the world
-  // Every second one mirrored, or also upwards.
+  engine::Vector2 at;  // the lower left corner of a sprite, or the middle of a light
+  float speed = 0;     // 0 moves with the camera, 1 stands still in the world
+  // none shows one copy, loop a row of them, mirror a row in which every second one is mirrored,
+  // and both fills the whole view.
   LayerRepeat repeat = LayerRepeat::none;
-  std::optional<float> every;          // from one to the next; else edge to edge
-  std::optional<engine::Color> below;  // goes on beneath the picture
+  std::optional<float> every;          // distance between copies; by default the sprite's width
+  std::optional<engine::Color> below;  // fills the view below the sprite
 
-  std::optional<engine::Color> veil;  // nothing at the height "from", full at "to" and below
+  // The color of mist. It is transparent at the height `from`, and has its full strength at `to`
+  // and below.
+  std::optional<engine::Color> veil;
   float from = 0;
   float to = 0;
 
@@ -40,17 +43,18 @@ struct BackdropLayer {
   static void Describe(engine::Description<BackdropLayer>& d);
 };
 
-// Paints the painted landscape behind a place. It hangs on the camera, fills its whole view and has
-// no end to any side.
+// Draws the landscape behind a location. It is a child of the camera and always fills the whole
+// view, no matter how far the camera moves.
 class PlaceBackdrop : public engine::Renderer, public IParallax {
  public:
-  // The layers lie as they were composed when the camera is where it is now.
+  // The camera must be where the hero begins: from there, all layers are at the positions that
+  // content sets.
   void Initialize(const engine::SceneObject& camera) override;
 
   std::vector<BackdropLayer> layers;
   engine::Ref<engine::Sprite> lightSprite;
   engine::Ref<engine::Material> lightMaterial;
-  engine::Color color;  // multiplies all pictures
+  engine::Color color;  // multiplied with the colors of all layers
 
   engine::Rect WorldBounds() const override;
 
@@ -60,7 +64,7 @@ class PlaceBackdrop : public engine::Renderer, public IParallax {
   void Paint(engine::DrawList& list) const override;
 
  private:
-  // In units around the camera.
+  // These use units around the camera.
   engine::Rect View() const;
   engine::Vector2 PlaceOf(const BackdropLayer& layer) const;
   void PaintPictures(engine::DrawList& list, const BackdropLayer& layer) const;
@@ -70,7 +74,7 @@ class PlaceBackdrop : public engine::Renderer, public IParallax {
   engine::Vector2 start;
 };
 
-// One sprite over the whole view: sunbeams, dark corners.
+// Draws one sprite over the whole view, such as sunbeams or dark corners.
 class ViewCover : public engine::Renderer {
  public:
   engine::Ref<engine::Sprite> sprite;

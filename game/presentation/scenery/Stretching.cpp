@@ -16,7 +16,7 @@ namespace {
 
 constexpr float smallestChange = 0.00001f;
 
-// Puts the object's own place at the first point, and turns its right side to the second.
+// Moves the object to the first point, and rotates it so that its right side points to the second.
 void LayFrom(engine::SceneObject& object, engine::Vector2 a, engine::Vector2 b) {
   object.SetPosition(a);
   object.SetRotation(std::atan2(b.y - a.y, b.x - a.x) / engine::degreesToRadians);

@@ -1,4 +1,4 @@
-// Lines and bars between two points.
+// Components that stretch lines and bars between two points.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// Stretches its object, one unit long as it is, from the first point to the second.
+// Scales its object so that it reaches from the first point to the second. The object must be one
+// unit long.
 class StretchBetween : public engine::Component {
  public:
   void Stretch(engine::Vector2 a, engine::Vector2 b);
@@ -23,7 +24,8 @@ class StretchBetween : public engine::Component {
   static void Describe(engine::Description<StretchBetween>&) {}
 };
 
-// Stretches a sliced or tiled sprite instead, whose ends or pattern so keep their shape.
+// Changes the size of a sliced or tiled sprite instead of the scale. So the sprite's ends or
+// pattern keep their shape.
 class Stretcher : public engine::Component {
  public:
   void StretchBetween(engine::Vector2 positionA, engine::Vector2 positionB);
@@ -35,7 +37,8 @@ class Stretcher : public engine::Component {
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
 };
 
-// The same in the interface, between points of the parent.
+// Does the same for an element of the user interface. The points are relative to the element's
+// parent.
 class StretcherUI : public engine::Component {
  public:
   void Stretch(engine::Vector2 a, engine::Vector2 b);
@@ -47,7 +50,8 @@ class StretcherUI : public engine::Component {
   engine::Ref<engine::RectTransform> rectTransform;
 };
 
-// The scale of a view that can be zoomed. Whoever keeps its own size inside follows the changes.
+// The scale of a view that can be zoomed, such as the map. Elements that keep their size on the
+// screen listen to ScaleChanged.
 class Scalable : public engine::Component {
  public:
   engine::Vector2 LocalScale();

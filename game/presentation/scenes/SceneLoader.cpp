@@ -28,10 +28,11 @@ void SceneLoader::Awake() {
 
 void SceneLoader::Load(const TemplateReference& scene) {
   if (loading) return;
-  // One that fails keeps the player where he is, with what isn't saved.
+  // Let the scene save before anything else changes: if one of its objects throws an exception, the
+  // player stays in this scene and loses nothing.
   TellBeforeSceneUnloaded();
   loading = true;
-  GameTime::Pause(this);  // nobody dies behind the panel
+  GameTime::Pause(this);  // the hero mustn't die behind the loading panel
   Change(scene.key);
   PlaySound();
 }
@@ -48,7 +49,7 @@ void SceneLoader::PlaySound() {
 
 engine::Task<> SceneLoader::Change(std::string sceneKey) {
   if (loadingPanel) loadingPanel->Open();
-  // One frame, so that the panel is seen before anything takes time.
+  // Wait for a frame, so that the panel is visible before anything takes long.
   co_await World().NextPoll();
   co_await World().NextPoll();
   engine::AssetHandle next = World().Get<engine::Assets>().Load(sceneKey);
@@ -56,9 +57,10 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
     if (loadingPanel) loadingPanel->ShowProgress(next.Progress());
     co_await World().NextPoll();
   }
-  // The next scene would take heroes whose disk was pulled out for new ones. So this was the last.
+  // The disk with the saves has been removed. In the next scene, the player's heroes would seem not
+  // to exist. So stay here, and refuse all further loads: `loading` remains true.
   if (SaveSystem::Settings().IsGone()) {
-    if (loadingPanel) loadingPanel->Close();  // below it stands why
+    if (loadingPanel) loadingPanel->Close();  // a message behind the panel tells the player why
     co_return;
   }
   if (auto* scene = dynamic_cast<engine::Template*>(next.Get())) {

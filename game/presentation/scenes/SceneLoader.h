@@ -10,14 +10,14 @@ namespace game {
 
 class ScreenFade;
 
-// Told before their scene is left, so that they can save.
+// Notified before the scene is unloaded, to save what isn't saved yet.
 class IOnBeforeSceneUnloaded {
  public:
   virtual ~IOnBeforeSceneUnloaded() = default;
   virtual void OnBeforeSceneUnloaded() = 0;
 };
 
-// What shows that something loads.
+// A panel that covers the screen while something is loading, and shows the progress.
 class ILoadingPanel {
  public:
   virtual ~ILoadingPanel() = default;
@@ -26,22 +26,23 @@ class ILoadingPanel {
   virtual void Close() = 0;
 };
 
-// Leads from one scene to the next: lets the old one save, and shows a panel while the new one
-// loads. Meanwhile the old one stands still. Every pause is lifted when the new one is there.
+// Changes from one scene to the next: lets the old scene save, and shows a panel while the new one
+// is loading. The old scene is paused in that time. When the new scene is there, all pauses end.
 class SceneLoader : public Singleton<SceneLoader> {
  public:
   void LoadMenu() { Load(menuReference); }
   void LoadGame() { Load(gameReference); }
-  // Another one while one is on its way counts for nothing.
+  // Does nothing while another scene is already loading.
   void Load(const TemplateReference& scene);
 
-  // For whoever ends a scene by other means, such as the end of the program.
+  // Notifies all IOnBeforeSceneUnloaded of the scene. For code that ends a scene in another way,
+  // such as the end of the program.
   static void TellBeforeSceneUnloaded();
 
-  // The click of a button.
+  // Plays the sound of a button.
   static void PlaySound();
 
-  // Covers the screen while a place is exchanged.
+  // Covers the screen while the hero moves to another location.
   game::ScreenFade& ScreenFade() const { return *screenFade; }
 
   static void Describe(engine::Description<SceneLoader>& description);

@@ -96,7 +96,8 @@ engine::Routine AudioManager::HandOver(
     engine::Ref<engine::AudioClip> clip,
     std::function<void(engine::Ref<engine::AudioClip>)> onLoaded) {
   if (clip->IsStreamed()) {
-    // Read while it plays; here it only has to be readable. If not, that is in the log.
+    // A streamed clip is read while it plays, so just check that its file can be opened. If it
+    // can't, the log already says so.
     if (!engine::AudioFile::Open(clip->File())) co_return;
   } else {
     std::shared_ptr<engine::AudioMemory> memory = clip->Memory();
@@ -124,7 +125,7 @@ engine::AudioSource& AudioManager::SourceFor(const AudioBase& music) const {
 
 void AudioManager::StartMusic(const AudioBase& music) {
   engine::AudioSource& source = SourceFor(music);
-  // It may still fade out there, and then goes on.
+  // The same music may still be fading out on this source. Then it goes on from there.
   if (!source.IsPlaying() || !(source.clip == music.audioReference)) {
     std::erase_if(fades, [&](const Fade& fade) { return fade.source == &source; });
     source.Stop();
@@ -147,7 +148,7 @@ void AudioManager::ChangeMusic(engine::AudioSource& source) {
 }
 
 void AudioManager::StartFade(engine::AudioSource& source, bool in) {
-  // One that is on its way already turns round where it is.
+  // If the source is already fading, only change the direction.
   for (Fade& fade : fades) {
     if (fade.source == &source) {
       fade.in = in;

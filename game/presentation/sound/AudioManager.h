@@ -22,7 +22,7 @@ namespace game {
 
 class Sound3D;
 
-// One piece of music, and how loud it is played.
+// A piece of music and its volume.
 class AudioBase : public engine::Asset {
  public:
   engine::Ref<engine::AudioGroup> output;
@@ -32,17 +32,19 @@ class AudioBase : public engine::Asset {
   static void Describe(engine::Description<AudioBase>& d);
 };
 
-// Through this the whole game plays its sounds and its music. The sounds that code asks for by name
-// are its child objects: each has that name and an audio source, or several to choose from. The
-// first manager that wakes stays for the whole run; without any, there is silence.
+// Plays all sounds and music of the game. Sounds that code plays by name are child objects: each
+// has that name and an AudioSource. If several have the same name, one is chosen at random. The
+// first manager stays while the program runs. Without a manager, the static functions do nothing.
 class AudioManager : public Singleton<AudioManager> {
  public:
-  // By name; at a position, heard from there. A name that doesn't exist is a warning in the log.
+  // Plays a sound by its name. With a position, the sound comes from there. Logs a warning if no
+  // sound has this name.
   static void PlaySound(std::string_view key);
   static void PlaySound(std::string_view key, engine::Vector2 position);
-  // The source's own clip, over whatever it plays already.
+  // Plays the source's clip, even if the source is already playing.
   static void PlayOneShot(engine::Ref<engine::AudioSource> source);
-  // Begins anew if it still plays: a click that also opens a window sounds once.
+  // If the sound is still playing, it begins again. So a click that also opens a window is heard
+  // only once.
   static void PlayButtonSound();
   static void PlayRandomCoin();
   static void PlayRandomCrystal();
@@ -53,26 +55,27 @@ class AudioManager : public Singleton<AudioManager> {
   static void Play(engine::Ref<engine::AudioClip> clip, float volume, float pitch,
                    engine::Vector2 position);
 
-  // Fades from the present music to this, in a second of real time. Of several pieces that are
-  // asked for while they load, only the last one plays.
+  // Fades from the current music to this one, in real time. If several pieces are requested before
+  // they are loaded, only the last one is played.
   void PlayMusic(engine::AudioSource& source);
   void PlayMusic(const AudioBase& music);
-  // Hands over the clip as soon as it is loaded; never, if that fails.
+  // Calls onLoaded with the clip as soon as it is loaded. Never calls it if loading fails.
   void GetAudio(const AudioBase& audio,
                 std::function<void(engine::Ref<engine::AudioClip>)> onLoaded);
 
   engine::Ref<engine::AudioGroup> SoundMixerGroup() const { return soundMixerGroup; }
   engine::Ref<engine::AudioGroup> MusicMixerGroup() const { return musicMixerGroup; }
 
-  // For windows and others that play them with PlayOneShot.
-  engine::Ref<engine::AudioSource> ButtonSound;  // also when a window opens or closes
-  engine::Ref<engine::AudioSource> OpenSound;    // the map
+  // Sounds for windows and other code, which play them with PlayOneShot.
+  engine::Ref<engine::AudioSource> ButtonSound;  // also used when a window opens or closes
+  engine::Ref<engine::AudioSource> OpenSound;    // for opening the map
   engine::Ref<engine::AudioSource> CloseSound;
-  engine::Ref<engine::AudioSource> DrinkSound;  // eating, too
+  engine::Ref<engine::AudioSource> DrinkSound;  // also used for eating
   engine::Ref<engine::AudioSource> Pay;
   engine::Ref<engine::AudioSource> GetPaid;
   engine::Ref<engine::AudioSource> Learn;
-  engine::Ref<engine::AudioSource> CritSound;  // fights ask for this and the next by name
+  // This one and the next are played by name in fights.
+  engine::Ref<engine::AudioSource> CritSound;
   engine::Ref<engine::AudioSource> BlockSound;
   engine::Ref<engine::AudioSource> PutOn;
   engine::Ref<engine::AudioSource> PutOff;
@@ -84,7 +87,7 @@ class AudioManager : public Singleton<AudioManager> {
   void Update() override;
 
  private:
-  // Music on its way up or down.
+  // A source whose volume is rising or falling.
   struct Fade {
     engine::Ref<engine::AudioSource> source;
     float fullVolume;
@@ -96,14 +99,16 @@ class AudioManager : public Singleton<AudioManager> {
   engine::Routine HandOver(engine::Ref<engine::AudioClip> clip,
                            std::function<void(engine::Ref<engine::AudioClip>)> onLoaded);
   void StartMusic(const AudioBase& music);
-  // Where this piece still fades out, or else the quietest; never the one that plays now.
+  // Returns the source on which this music is still fading out; otherwise the quietest one. Never
+  // returns the source of the current music.
   engine::AudioSource& SourceFor(const AudioBase& music) const;
   void ChangeMusic(engine::AudioSource& source);
   void StartFade(engine::AudioSource& source, bool in);
 
   engine::Ref<engine::AudioGroup> soundMixerGroup;
   engine::Ref<engine::AudioGroup> musicMixerGroup;
-  // At least two, so that one piece can fade into the next; a third lets two fade out at once.
+  // At least two, so that one piece can fade into the next. With a third, two pieces can fade out
+  // at the same time.
   std::vector<engine::Ref<engine::AudioSource>> musicSources;
   engine::Ref<engine::AudioSource> soundSource;
   engine::TemplateOf<Sound3D> sound3DTemplate;
@@ -112,7 +117,8 @@ class AudioManager : public Singleton<AudioManager> {
 
   std::map<std::string, std::vector<engine::Ref<engine::AudioSource>>, std::less<>> soundDictionary;
   engine::Ref<engine::AudioSource> currentMusic;
-  // Asked for last, whether it is loaded yet or not. None when that was a source.
+  // The music that was requested last, even if it isn't loaded yet. Null if that was an
+  // AudioSource.
   engine::Ref<engine::AudioClip> wantedMusic;
   std::vector<Fade> fades;
 };

@@ -10,13 +10,13 @@ class AudioSource;
 
 namespace game {
 
-// Plays one sound somewhere in the world, then goes back to the pool.
+// Plays one sound at a position in the world, then returns to its pool.
 class Sound3D : public PoolableV3 {
  public:
   void Play(engine::Ref<engine::AudioClip> clip, float volume, float pitch,
             engine::Vector2 position);
   void Play(engine::Ref<engine::AudioClip> clip, engine::Vector2 position);
-  // As loud as the source plays it.
+  // Uses the clip and the volume of the source.
   void Play(const engine::AudioSource& source, engine::Vector2 position);
 
   static void Describe(engine::Description<Sound3D>& d);

@@ -27,7 +27,8 @@ ENGINE_CLASS(MusicCaller);
 
 namespace {
 
-// Of their own, so that a fight goes the same way however it sounds.
+// A separate random generator: choosing clips and pitches must not change the random results of
+// fights.
 engine::Random& Dice() {
   static engine::Random dice(1);
   return dice;

@@ -1,5 +1,5 @@
-// Play sounds when something happens to their object: one clip, whose pitch is drawn each time, or
-// a clip that is drawn from a group.
+// Components that play a sound when something happens to their object. They play either one clip,
+// each time with a random pitch, or a random clip from a group.
 #pragma once
 
 #include <vector>
@@ -21,20 +21,21 @@ namespace game {
 
 class AudioBase;
 
-// Where a sound is heard: everywhere, or from the player's place.
+// Global sounds are equally loud everywhere. Distance sounds come from the position of the
+// component's object.
 ENGINE_ENUM(PlayType, int, Global, Distance);
 
-// A moment in an object's life.
+// A moment in an object's life. OnEveryFrame has no effect on sounds.
 ENGINE_ENUM(EngineMethod, int, OnWake, OnEnabled, OnFirstFrame, OnEveryFrame, OnDisabled,
             OnDestroyed);
 
-// Several clips that mean the same.
+// Clips for the same purpose, from which one is chosen at random.
 class SoundGroup : public engine::Asset {
  public:
   std::vector<engine::Ref<engine::AudioClip>> audioClips;
 
   int Count() const { return static_cast<int>(audioClips.size()); }
-  // Never the same twice in a row, if there are others.
+  // Never returns the same clip twice in a row, unless there is only one.
   engine::Ref<engine::AudioClip> GetRandom() const;
   void PlayRandom(float volume);
 
@@ -44,17 +45,17 @@ class SoundGroup : public engine::Asset {
   mutable int last = 0;
 };
 
-// A clip, and how it is to be played.
+// A clip with its volume and pitch.
 struct ClipSettings {
   engine::Ref<engine::AudioClip> sound;
   float volume = 1;
-  engine::Vector2 pitchRange{1, 1};  // from the lowest to the highest
+  engine::Vector2 pitchRange{1, 1};  // the pitch is chosen at random between these
 
   void PlayClip() const;
   void PlayClip(engine::Vector2 position) const;
 };
 
-// A group, of which one clip is drawn each time.
+// A group of clips. Each time, one of them is chosen at random.
 struct GroupSettings {
   engine::Ref<SoundGroup> soundGroup;
   float volume = 1;
@@ -69,14 +70,15 @@ class SoundPlayerBase : public engine::Component {
   static void Describe(engine::Description<SoundPlayerBase>& d);
 };
 
-// Everywhere, when called.
+// Plays its clip when called, equally loud everywhere.
 class SoundPlayer : public SoundPlayerBase, public ClipSettings {
  public:
   void Play() override { PlayClip(); }
   static void Describe(engine::Description<SoundPlayer>& d);
 };
 
-// At each click of the button on its object. Without a clip of its own, as all buttons sound.
+// Plays its clip whenever the button on its object is clicked. Without a clip, plays the usual
+// sound of buttons.
 class SoundPlayerButtonClick : public SoundPlayer {
  public:
   void Play() override;
@@ -86,7 +88,7 @@ class SoundPlayerButtonClick : public SoundPlayer {
   void Awake() override;
 };
 
-// At each click on its object.
+// Plays its clip whenever its object is clicked.
 class SoundPlayerClick : public SoundPlayer, public engine::IPointerClick {
  public:
   void OnPointerClick(const engine::PointerEvent&) override { Play(); }
@@ -109,7 +111,7 @@ class SoundPlayerEngineMethod : public SoundPlayer {
   void PlayAt(EngineMethod moment);
 };
 
-// From its own place, when called.
+// Plays its clip when called. The sound comes from the position of its object.
 class SoundPlayerDistance : public SoundPlayerBase, public ClipSettings {
  public:
   void Play() override;
@@ -136,11 +138,11 @@ class SoundPlayerDistanceRandom : public SoundPlayerBase, public GroupSettings {
   static void Describe(engine::Description<SoundPlayerDistanceRandom>& d);
 };
 
-// By itself, as long as its object is there: birds, a fire, a hammer.
+// Plays a sound from time to time while its object is active, such as birds, a fire or a hammer.
 class SoundPlayerNowAndThen : public SoundPlayerBase, public GroupSettings {
  public:
   PlayType playType = PlayType::Global;
-  engine::Vector2 pause{8, 20};  // seconds from one to the next, at least and at most
+  engine::Vector2 pause{8, 20};  // seconds between two sounds, at least and at most
   void Play() override;
   static void Describe(engine::Description<SoundPlayerNowAndThen>& d);
 
@@ -152,7 +154,7 @@ class SoundPlayerNowAndThen : public SoundPlayerBase, public GroupSettings {
   float untilNext = 0;
 };
 
-// Whenever the event happens that it names.
+// Plays its clip whenever the event of its eventReference is raised.
 class SoundPlayerGeneric : public EventSubscriber, public ClipSettings {
  public:
   PlayType playType = PlayType::Global;
@@ -163,7 +165,7 @@ class SoundPlayerGeneric : public EventSubscriber, public ClipSettings {
   void OnInvoke() override;
 };
 
-// Changes the music.
+// Changes the music at the moment that content chooses (see Caller).
 class MusicCaller : public Caller {
  public:
   engine::Ref<AudioBase> audioBase;

@@ -24,14 +24,16 @@ constexpr float scaleDownDuration = 0.16f;
 constexpr float idleDuration = 0.4f;
 constexpr float disappearDuration = 0.33f;
 constexpr float growth = 1.5f;
-// What is left of the colour of one that gives way, and how much of it goes in a second.
+// The opacity to which old numbers fade when there are many, and how fast they get there (per
+// second).
 constexpr float faint = 0.3f;
 constexpr float faintingPace = 5;
 
 constexpr engine::Vector2 textPopupOffset{0, 22};
 constexpr engine::Vector2 popupScale{1.1f, 1.1f};
 
-// How much room a kind of text takes, in units, and whether it may step aside.
+// The size of a character in world units, and whether a text may move to the side to find a free
+// position.
 struct Letters {
   float height;
   float width;
@@ -53,13 +55,16 @@ struct Shown {
 };
 std::vector<Shown> shown;  // the oldest first
 
-// The wanted place, or else the nearest above it, or above and beside it, where the text covers no
-// other: never lower, where the fighters are. As all rise at the same speed, none covers it later.
+// Returns the wanted position if no other text covers it. Otherwise returns the nearest free one
+// above it, or above and to the side if goesAside is true. Never moves the text down, where it
+// would cover the characters. All texts rise at the same speed, so they don't cover each other
+// later either.
 engine::Vector2 FreePlace(engine::Vector2 wanted, engine::Vector2 size, bool goesAside) {
   constexpr float rounding = 0.01f;
-  constexpr float sidewaysCosts = 0.7f;  // as much as so many times the way up
+  constexpr float sidewaysCosts = 0.7f;  // the cost of a unit sideways, compared with one upwards
   auto nearestAbove = [&](float x) {
-    std::vector<std::pair<float, float>> taken;  // heights, and how far apart they must be
+    // For each other text in the way: its height, and the distance to keep from it.
+    std::vector<std::pair<float, float>> taken;
     for (const Shown& other : shown) {
       const engine::Vector2 place = other.text->Object().Position();
       if (std::abs(place.x - x) >= (size.x + other.size.x) / 2 - rounding) continue;
@@ -96,7 +101,7 @@ void ThinOutAround(engine::Vector2 place) {
   }
 }
 
-// A game without such texts in its content does without them.
+// Does nothing if content has no template for this kind of text.
 void Spawn(const engine::TemplateOf<FloatingText>& kind, const Letters& letters,
            const std::string& text, const engine::Color& color, engine::Vector2 position) {
   if (!kind.Get()) return;

@@ -14,18 +14,18 @@ namespace game {
 
 class SpriteText;
 
-// A short text that pops up over a place, rises and fades: damage, experience, what was found.
-// Taken from the pool for each text, and back there by itself.
+// A short text that pops up above something, rises and fades out, for example damage or gained
+// experience. It returns to its pool by itself.
 class FloatingText : public PoolableV3 {
  public:
   enum class State { None, ScaleUp, ScaleDown, Idle, Disapear };
 
   void Set(const std::string& text, const engine::Color& color, engine::Vector2 position,
            engine::Vector2 startScale);
-  // Becomes faint from now on: newer ones matter more.
+  // Fades to a low opacity, because newer texts matter more.
   void GiveWay() { givesWay = true; }
 
-  float moveSpeed = 30;  // upwards, in units a second
+  float moveSpeed = 30;  // upwards, in units per second
 
   static void Describe(engine::Description<FloatingText>& d);
 
@@ -42,15 +42,15 @@ class FloatingText : public PoolableV3 {
   void ShowColor();
 
   State state = State::None;
-  float timer = 0;  // seconds in this state
+  float timer = 0;  // seconds since the current state began
   engine::Vector2 startScaleVector;
   engine::Vector2 targetScaleVector;
   engine::Color textColor;
   bool givesWay = false;
-  float strength = 1;  // of its colour
+  float strength = 1;  // multiplied with the opacity of its color
 };
 
-// Written with sprites: for what comes by the dozen.
+// Consists of sprites. For texts that appear in large numbers, such as damage.
 class FloatingSpriteText : public FloatingText {
  public:
   static void Describe(engine::Description<FloatingSpriteText>& d);
@@ -63,7 +63,7 @@ class FloatingSpriteText : public FloatingText {
   engine::Ref<SpriteText> text;
 };
 
-// Written with a font: for words in every language.
+// Uses a font, so it can show words in every language.
 class FloatingMeshText : public FloatingText {
  public:
   static void Describe(engine::Description<FloatingMeshText>& d);
@@ -76,17 +76,18 @@ class FloatingMeshText : public FloatingText {
   engine::Ref<engine::WorldText> text;
 };
 
-// Whose wound a number tells of: the player's own has a bright outline.
+// Whose loss of health a number shows. Numbers for the hero's own wounds have a bright outline.
 enum class Wound { Foes, Own };
 
-// Shows floating texts a little above a place, none over another. Where many numbers meet, the
-// older ones give way.
+// Shows floating texts slightly above a position. They never cover each other. Where many numbers
+// meet, the older ones become faint.
 class PopupTextPooler {
  public:
-  // Unless the player has switched off floating damage.
+  // Does nothing if the player has switched off floating damage.
   static void SpawnFloatingSpriteText(const std::string& text, const engine::Color& textColor,
                                       engine::Vector2 position);
-  // The same for "+1 235", which nobody writes while it isn't shown.
+  // Shows a number as "+1 235". The number isn't converted to text if the player has switched off
+  // floating damage.
   static void SpawnFloatingNumber(float number, const engine::Color& textColor,
                                   engine::Vector2 position, Wound wound = Wound::Foes);
   static void SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,

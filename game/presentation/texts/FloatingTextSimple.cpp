@@ -12,10 +12,11 @@ ENGINE_CLASS(FloatingTextSimple);
 namespace {
 
 constexpr float secondsOfStep = 0.033f;
-constexpr engine::Vector2 growthOfStep{0.1f, 0.1f};  // a step
+// Added to the scale in each step, or taken off.
+constexpr engine::Vector2 growthOfStep{0.1f, 0.1f};
 constexpr float fading = 0.1f;
 constexpr float hold = 0.05f;
-// The number of the step that each part ends with.
+// The numbers of steps after which the text has grown, shrunk and faded out.
 constexpr int grown = 6;
 constexpr int shrunk = 12;
 constexpr int faded = 23;
@@ -52,7 +53,7 @@ void FloatingTextSimple::Update() {
   ++steps;
 }
 
-// Otherwise it would be invisible the next time.
+// Restores the opacity. Otherwise the text would be invisible the next time.
 void FloatingTextSimple::OnDisable() { text->color.a = fullAlpha; }
 
 void FloatingTextSimple::Describe(engine::Description<FloatingTextSimple>& d) {

@@ -10,11 +10,11 @@ class WorldText;
 
 namespace game {
 
-// A text that has its fixed place in a scene: each time it is enabled it pops up a little above
-// where it was, rises, fades and switches its object off.
+// A text with a fixed position in a scene. Whenever it is enabled, it pops up slightly above that
+// position, rises, fades out and deactivates its object.
 class FloatingTextSimple : public engine::Component {
  public:
-  float MoveSpeed = 30;  // upwards, in units a second
+  float MoveSpeed = 30;  // upwards, in units per second
   engine::Vector2 Offset{0, 20};
 
   static void Describe(engine::Description<FloatingTextSimple>& d);
@@ -29,7 +29,7 @@ class FloatingTextSimple : public engine::Component {
   float fullAlpha = 1;
   int steps = 0;
   float timerToAnimate = 0;  // seconds since the last step
-  float held = 0;            // seconds
+  float held = 0;            // seconds for which the text has kept its size before it fades
 };
 
 }  // namespace game

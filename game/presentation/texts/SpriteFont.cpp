@@ -16,7 +16,7 @@ std::vector<engine::Ref<engine::Sprite>> SpriteFont::GetSymbols(std::string_view
   std::vector<engine::Ref<engine::Sprite>> symbols;
   for (std::size_t begin = 0; begin < text.size();) {
     std::size_t end = begin + 1;
-    // The further bytes of a character beyond ASCII.
+    // Skip the continuation bytes of a UTF-8 character.
     while (end < text.size() && (text[end] & 0xc0) == 0x80) ++end;
     symbols.push_back(GetSymbol(text.substr(begin, end - begin)));
     begin = end;

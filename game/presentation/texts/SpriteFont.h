@@ -14,16 +14,16 @@ class Sprite;
 
 namespace game {
 
-// A typeface of sprites, for numbers that are shown by the dozen.
+// A font made of sprites, for numbers that appear in large quantities.
 class SpriteFont : public engine::Asset {
  public:
-  // Stands for every character that has no sprite of its own. May be none.
+  // Replaces characters that have no sprite. Can be null.
   engine::Ref<engine::Sprite> DefaultSymbol;
-  // By the character, {"7": "number/7"}.
+  // The sprites by their characters, such as {"7": "number/7"}.
   InspectorDictionary<std::string, engine::Ref<engine::Sprite>> Symbols;
 
   engine::Ref<engine::Sprite> GetSymbol(std::string_view character) const;
-  // One for each character of the text.
+  // Returns one sprite for each character of the text.
   std::vector<engine::Ref<engine::Sprite>> GetSymbols(std::string_view text) const;
 
   static void Describe(engine::Description<SpriteFont>& d);

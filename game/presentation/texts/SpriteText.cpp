@@ -45,8 +45,9 @@ SpriteText::Renderer SpriteText::CreateSpriteRenderer() {
   return &renderer;
 }
 
-// Widths are as seen in the world, so that the object's scale spreads the characters but not the
-// gaps. Half of the first character doesn't count for the middle; the sprites' pivots allow for it.
+// Centers the characters. Their widths are measured in the world, so the object's scale spreads
+// them but not the gaps. Only half of the first character counts for the middle: the pivots of the
+// sprites make up for that.
 void SpriteText::Align() {
   if (spriteRenderers->Count() == 0) return;
   float scale = Object().LocalScale().x;

@@ -17,21 +17,21 @@ namespace game {
 
 class SpriteFont;
 
-// A text in the scene, made of sprites, around its object. Each character is a renderer below the
-// object; they are made when first needed, and stay for the next text.
+// Shows a text made of sprites, centered on its object. Each character has a renderer on a child
+// object. Renderers are created when first needed and reused for later texts.
 class SpriteText : public engine::Component {
  public:
   void SetText(std::string_view text);
   const engine::Color& Color() const { return color; }
   void SetColor(const engine::Color& newColor);
-  // Any number in any colour, to try out a font.
+  // Shows a random number in a random color, to test a font.
   void SetRandomDamage();
 
   engine::Ref<SpriteFont> Font;
-  // World units after each character; negative lets their outlines overlap.
+  // The distance between characters in world units. Negative values make their outlines overlap.
   float GapBetween = 0;
   engine::TemplateOf<engine::SpriteRenderer> SpriteRendererTemplate;
-  // Those that are there from the start.
+  // Renderers that exist in content, which are used first.
   std::vector<engine::Ref<engine::SpriteRenderer>> SpriteRenderers;
 
   static void Describe(engine::Description<SpriteText>& d);
@@ -42,7 +42,7 @@ class SpriteText : public engine::Component {
   Renderer CreateSpriteRenderer();
   void Align();
 
-  std::optional<AutoIncreasedList<Renderer>> spriteRenderers;  // since the first text
+  std::optional<AutoIncreasedList<Renderer>> spriteRenderers;  // created for the first text
   engine::Color color;
 };
 

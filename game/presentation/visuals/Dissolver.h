@@ -15,8 +15,9 @@ class Renderer;
 
 namespace game {
 
-// Lets everything that is seen of its object, and of those below, burn away or come into being. In
-// the end each picture has its own material back: whoever wants it gone hides it then.
+// Lets all sprites of its object and the objects below it burn away, or appear in the same way. At
+// the end, each sprite gets its own material back. So after Dissolve, the caller must hide the
+// object.
 class Dissolver : public engine::Component {
  public:
   void Dissolve(float time = 2) { Begin(time, -1); }
@@ -38,7 +39,7 @@ class Dissolver : public engine::Component {
   void Restore();
 
   engine::Material dissolveMaterial;
-  // What is dissolving now, with its own material.
+  // The renderers that are dissolving, with their own materials.
   std::vector<std::pair<engine::Ref<engine::Renderer>, engine::Ref<engine::Material>>> previous;
   float seconds = 0;
   float direction = 0;

@@ -19,7 +19,8 @@ void SpawnParticles(const engine::TemplateOf<engine::ParticleSystem>& sparks,
   particles.SetStartColors(minColor, maxColor);
   particles.Object().SetPosition(position);
   particles.Object().SetLocalScale({side, 1});
-  // Only now: what the pool switches on still is where the last hit was.
+  // Play the particles only after moving them: when the pool activated the object, it was still at
+  // the position of the last hit.
   for (auto* each : particles.Object().GetAllInChildren<engine::ParticleSystem>()) each->Play();
 }
 

@@ -7,10 +7,11 @@
 
 namespace game {
 
-// Sparks at a place, each of a colour between these two.
+// Shows sparks at this position. Each has a random color between the two.
 void SpawnParticles(engine::Vector2 position, const engine::Color& minColor,
                     const engine::Color& maxColor);
-// The same with sparks of their own, which fly to the right (1) or to the left (-1).
+// Does the same with another particle template. `side` is 1 for sparks that fly to the right, and
+// -1 for those that fly to the left.
 void SpawnParticles(const engine::TemplateOf<engine::ParticleSystem>& sparks,
                     engine::Vector2 position, const engine::Color& minColor,
                     const engine::Color& maxColor, float side = 1);

@@ -86,7 +86,7 @@ void BerserkerEffect::OnDisable() {
   });
 }
 
-// Those that still fade do so to their end.
+// Copies that are still fading out are destroyed only after that.
 void BerserkerEffect::OnDestroy() {
   for (const auto& trail : trails) {
     if (trail) trail->Object().DestroyIn(trailLifetime);

@@ -13,7 +13,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// A copy of a sprite that stays where it is and fades. Comes from the pool and goes back there.
+// A copy of a sprite that stays where it is and fades out. It deactivates its object at the end, so
+// that Pooler can reuse it.
 class Trail : public engine::Component {
  public:
   void Enable(const engine::SpriteRenderer& other, bool inFront, float lifetime,
@@ -32,8 +33,8 @@ class Trail : public engine::Component {
   float timer = 0;
 };
 
-// Leaves fading copies of a sprite behind while its object moves: for a lunge, a roll, a rage. On
-// while it is enabled.
+// Leaves fading copies of a sprite behind while its object moves, for example during a roll or a
+// lunge. Works while it is enabled.
 class SpriteAfterImage : public engine::Component {
  public:
   engine::SpriteRenderer* SpriteRenderer() const { return mainSpriteRenderer.Get(); }
@@ -41,7 +42,7 @@ class SpriteAfterImage : public engine::Component {
     mainSpriteRenderer = renderer;
   }
 
-  bool InFront = false;  // of the sprite, or behind it
+  bool InFront = false;  // whether the copies are drawn in front of the sprite or behind it
   engine::Color finalColor{0, 0, 0, 0};
   float trailLifetime = 0.25f;
   float distancePerSpawn = 0.1f;
@@ -50,9 +51,9 @@ class SpriteAfterImage : public engine::Component {
 
  protected:
   void Update() override;
-  // One that isn't in use.
+  // Returns a copy that isn't in use.
   virtual Trail& GetTrail();
-  // What a copy fades from.
+  // The color with which a copy begins.
   virtual engine::Color FirstColor() const;
 
  private:
@@ -60,10 +61,11 @@ class SpriteAfterImage : public engine::Component {
   engine::Vector2 lastSpawnPosition;
 };
 
-// The same with copies of its own, for effects that a rage brings and takes with it.
+// Does the same with copies of its own instead of those from Pooler. They are destroyed with the
+// effect.
 class BerserkerEffect : public SpriteAfterImage {
  public:
-  int spawnOnStart = 0;  // made in advance; no more than these are kept while it is off
+  int spawnOnStart = 0;  // created in advance; no more than these are kept while the effect is off
 
   static void Describe(engine::Description<BerserkerEffect>& d);
 
@@ -75,7 +77,9 @@ class BerserkerEffect : public SpriteAfterImage {
   engine::Color FirstColor() const override { return initialColor; }
 
  private:
-  engine::Color initialColor;  // of the sprite when the rage began: a hit's flash doesn't count
+  // The sprite's color when the effect began. Copies begin with it, so they don't show the flash of
+  // a hit.
+  engine::Color initialColor;
   std::vector<engine::Ref<Trail>> trails;
 };
 

@@ -9,7 +9,8 @@ namespace game {
 ENGINE_CLASS(VisualTrigger);
 
 void VisualTrigger::OnVisible() {
-  // What is transparent still counts as seen.
+  // Hide the marker by making it transparent: transparent sprites still raise OnVisible and
+  // OnInvisible.
   if (auto* marker = Object().Get<engine::SpriteRenderer>()) marker->color.a = 0;
   if (!startCalled) {
     startCalled = true;

@@ -5,15 +5,16 @@
 
 namespace game {
 
-// Wakes a spawner.
+// Something that starts a spawner.
 class ISpawnerTrigger {
  public:
   virtual ~ISpawnerTrigger() = default;
   virtual engine::Event<>& Triggered() = 0;
 };
 
-// Tells when its place comes into view: enemies wait for that. The marker, the sprite on its
-// object, is seen only while a location is being built.
+// Raises an event when its position comes into view. Spawners use it to create enemies at that
+// moment. The sprite on its object is only a marker for editing the location, and is hidden in the
+// game.
 class VisualTrigger : public engine::Component, public ISpawnerTrigger {
  public:
   engine::Event<> BecameVisibleStart;  // only the first time

@@ -15,7 +15,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// One layer of colour, each channel from 0 to 1. A channel that is absent shows what lies below.
+// A color layer of Visuals. Channels go from 0 to 1. A channel without a value shows the layer
+// below.
 struct ColorData {
   std::optional<float> R;
   std::optional<float> G;
@@ -26,17 +27,17 @@ struct ColorData {
             std::optional<float> a)
       : R(r), G(g), B(b), A(a) {}
   ColorData(const engine::Color& color) : R(color.r), G(color.g), B(color.b), A(color.a) {}
-  // Changes nothing but the opacity.
+  // A layer that changes only the opacity.
   static ColorData Alpha(float alpha) { return {{}, {}, {}, alpha}; }
 
   bool operator==(const ColorData&) const = default;
 };
 
-// Lets everybody who is hit flash in another way while its object is active: white figures need a
-// colour where all is white.
+// Changes the material with which all characters flash when they are hit, while its object is
+// active. For example, white characters need a colored flash.
 class HitMaterialOverrider : public engine::Component {
  public:
-  // The usual one where there is no other.
+  // The material of the active overrider; the usual hit material if there is none.
   static engine::Ref<engine::Material> Current();
 
   static void Describe(engine::Description<HitMaterialOverrider>& d);
@@ -53,29 +54,30 @@ class HitMaterialOverrider : public engine::Component {
   engine::Ref<engine::Material> material;
 };
 
-// How a character's sprites are tinted and painted. Over its own colour and material lie layers:
-// whoever wants to change them adds one and later removes it, without knowing of the others. The
-// highest order shows, for colours in each channel by itself. A hit flashes above everything.
+// Controls the colors and materials of a character's sprites. On top of the character's own color
+// and material, other code can add layers and remove them later, without knowing about each other.
+// The layer with the highest order is shown; for colors, this is decided separately for each
+// channel. The flash of a hit is above all layers.
 class Visuals : public engine::Component {
  public:
-  // Takes the present colour and material as the character's own.
+  // Stores the current color and material as the character's own.
   void Initialize();
 
   void AddColor(const ColorData& color, int order);
-  // Takes away one layer like this, if there is any.
+  // Removes one layer with these values, if there is any.
   void RemoveColor(const ColorData& color, int order);
-  // For some seconds of game time, or until the character is switched off.
+  // Removes the layer after this many seconds of game time, or when the component is disabled.
   void SetColorTemporary(const ColorData& color, int order, float time);
   void AddMaterial(engine::Ref<engine::Material> material, int order);
   void RemoveMaterial(engine::Ref<engine::Material> material, int order);
-  // Writes the materials that lie over its own into the log.
+  // Logs the materials of all layers.
   void DebugMaterials() const;
 
   // The character's own colour, below all layers.
   const engine::Color& BaseColor() const { return baseColor; }
   void OverrideBaseColor(const engine::Color& color, bool overrideAlpha);
 
-  // All that shows a hit. Each part can be seen alone, too.
+  // Shows all effects of a hit. The functions below show a single one.
   void SetHitVisuals();
   void SetHit();
   void ResetHit();
@@ -106,18 +108,18 @@ class Visuals : public engine::Component {
   template <class Call>
   void ForEachRenderer(Call call) const;
 
-  // None: the one on its own object.
+  // By default the renderer on the same object.
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
   std::vector<engine::Ref<engine::SpriteRenderer>> additionalSpriteRenderers;
 
   engine::Color baseColor;
   engine::Ref<engine::Material> baseMaterial;
-  // The lowest order first.
+  // Sorted by order, the lowest first.
   std::vector<Layer<ColorData>> colorsData;
   std::vector<Layer<engine::Ref<engine::Material>>> materials;
   std::vector<Temporary> temporaryColors;
 
-  engine::Ref<engine::Material> hitMaterial;  // of the flash that shows now
+  engine::Ref<engine::Material> hitMaterial;  // the material of the flash that is shown now
   bool hitActive = false;
   float hitDuration = 0;
   float particlesCooldown = 0;

@@ -95,7 +95,7 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
       disk.Cut();
       if (state.bag.size() != 2) continue;
       Run(0.9);
-      // the first commits are being written to the disk, while the next ones arrive
+      // The first commits are now being written to the disk, while the next ones arrive.
       world->Run(0.2);
     }
     leaves ? Store().SyncToDisk() : Rest();

@@ -34,7 +34,7 @@ TEST_F(AnimationTest, ThreePartsThenTheEndAction) {
       animator.Animations = {{frames[2], frames[3]}};
       animator.EndAnimation = {frames[4]};
     });
-    // In the middle of each sprite's time.
+    // The numbers of frames to wait, so that each check falls into the middle of a sprite's time.
     const int waits[] = {2, 4, 4, 5, 5, 5};
     for (std::size_t i = 0; i < shown.size(); ++i) {
       world.Frames(waits[i]);
@@ -48,7 +48,7 @@ TEST_F(AnimationTest, ThreePartsThenTheEndAction) {
   }
 }
 
-// A loop that never waits would stop the whole game.
+// If such a loop never waited, it would block the whole game.
 TEST_F(AnimationTest, ALoopMayBeShorterThanAFrameOfTheGame) {
   renderer.Object().Add<AnimatorSpriteRenderer>([&](AnimatorSpriteRenderer& animator) {
     animator.SpriteRenderer = &renderer;

@@ -1,4 +1,4 @@
-// A sprite renderer and six sprites to play on it.
+// Base class of tests that play sprites. It has a sprite renderer and six sprites.
 #pragma once
 
 #include "engine/graphics/RenderSystem.h"
@@ -14,7 +14,7 @@ struct AnimationTest : testing::Test {
     for (auto& sprite : sprites) frames.push_back(&sprite);
   }
 
-  // The number of the sprite that shows, -1 for none.
+  // Returns the number of the visible sprite, or -1 if there is none.
   int Shown() {
     for (int i = 0; i < 6; ++i) {
       if (renderer.Sprite() == &sprites[i]) return i;

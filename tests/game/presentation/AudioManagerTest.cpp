@@ -23,7 +23,7 @@ engine::AudioSamples Noise(double seconds) {
   return samples;
 }
 
-// Finds the clips that a test has given a name. What is missing is logged, as in the game.
+// Finds clips by the names that the test gives them. Missing clips are logged, like in the game.
 struct Clips : engine::AssetSource {
   std::map<std::string, AudioClip*> known;
   engine::Asset* Find(const std::string& key) override {
@@ -44,7 +44,7 @@ struct AudioManagerTest : testing::Test {
   AudioSource& Source(const char* name) {
     return *Manager().Object().Find(name)->Get<AudioSource>();
   }
-  // The piece that plays, and how loud.
+  // Returns the volume at which this piece is playing; 0 if it isn't.
   float Volume(const AudioBase& music) {
     float volume = 0;
     for (const char* name : {"Music1", "Music2", "Music3"}) {
@@ -59,7 +59,7 @@ struct AudioManagerTest : testing::Test {
     music.volume = volume;
     return music;
   }
-  // Of a file, which is loaded when the test says so.
+  // Returns a clip from a file, which is loaded only when the test finishes loading.
   static AudioClip Slow() {
     auto path = std::filesystem::path(BUILD_FOLDER) / "slow.wav";
     std::ofstream file(path, std::ios::binary);
@@ -71,7 +71,7 @@ struct AudioManagerTest : testing::Test {
     write(36 + size, 4);
     file << "WAVEfmt ";
     write(16, 4);
-    write(1 | 1 << 16, 4);  // plain samples, one channel
+    write(1 | 1 << 16, 4);  // uncompressed samples, one channel
     write(44100, 4);
     write(44100 * 2, 4);
     write(2 | 16 << 16, 4);
@@ -132,12 +132,13 @@ TEST_F(AudioManagerTest, MusicFadesFromPieceToPiece) {
   EXPECT_NEAR(Volume(first), 0.4f, 0.01f);
   world.Run(0.6);
   EXPECT_NEAR(Volume(first), 0.8f, 0.001f);
-  world.clock.SetScale(0);  // in a pause, too
+  world.clock.SetScale(0);  // the game is paused, but music changes in real time
   Manager().PlayMusic(second);
   world.Run(0.5);
   EXPECT_NEAR(Volume(first), 0.4f, 0.01f);
   EXPECT_NEAR(Volume(second), 0.5f, 0.01f);
-  // Back again before it was gone: it turns round where it is.
+  // The first piece is requested again while it is still fading out. Its volume rises from where it
+  // is.
   Manager().PlayMusic(first);
   EXPECT_NEAR(Volume(first), 0.4f, 0.01f);
   world.Run(1.1);
@@ -156,7 +157,7 @@ TEST_F(AudioManagerTest, MusicFadesFromPieceToPiece) {
   EXPECT_EQ(own.volume, 0.5f);
 }
 
-// Two may still fade out when the next begins.
+// Two pieces can still be fading out when the next one begins.
 TEST_F(AudioManagerTest, QuickChangesCutNothingOff) {
   AudioBase pieces[] = {Music(field), Music(town), Music(cave)};
   for (const AudioBase& piece : pieces) {
@@ -185,7 +186,7 @@ TEST_F(AudioManagerTest, OnlyTheLastMusicAskedForPlays) {
   Manager().PlayMusic(late);
   Manager().PlayMusic(late);
   world.Run(1);
-  EXPECT_NEAR(Volume(playing), 1, 0.001f);  // until the next one is there
+  EXPECT_NEAR(Volume(playing), 1, 0.001f);  // goes on until the next piece is loaded
   Manager().PlayMusic(wanted);
   slow.Memory()->Finish();
   world.Run(1.1);

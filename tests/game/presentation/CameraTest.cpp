@@ -86,7 +86,7 @@ TEST_F(CameraTest, KeepsTheViewInTheLastLimit) {
     EXPECT_NEAR(view->Position().x, shown.x, 0.1f);
     EXPECT_NEAR(view->Position().y, shown.y, 0.1f);
   }
-  // A place that is narrower than the view stands still in its middle.
+  // If the limit is narrower than the view, the camera stands still in its middle.
   follow->SetLimit(narrow);
   for (int i = 0; i < 3; ++i) {
     world.Frames(1);
@@ -179,7 +179,7 @@ TEST_F(CameraTest, ShakesByDistanceAndComesToRest) {
   EXPECT_NEAR(farthest({0, 0}), 0, 0.001f);
   Settings::ScreenShake.SetValue(true);
 
-  // Switched off on its way, it must not stay where it was thrown.
+  // If the camera is deactivated during a shake, it must return to its position.
   GlobalEvents::CallShake(100);
   EXPECT_GT(camera->Object().LocalPosition().Length(), 0);
   camera->Object().SetActive(false);

@@ -25,14 +25,14 @@ TEST_F(SpriteFadesTest, ASpriteGrowsFainterUntilItIsAllButGone) {
   int ended = 0;
   world.Frame(0.1);
   fade.StartFade(&sprite, 1, [&] { ++ended; });
-  sprite.color.g = 0;  // who tints it meanwhile doesn't disturb the fade
+  sprite.color.g = 0;  // changing the color meanwhile doesn't affect the fade
   int frames = 0;
   for (; ended == 0 && frames < 100; ++frames) world.Frame(0.1);
   EXPECT_EQ(frames, 29);
   EXPECT_EQ(sprite.color.g, 1);
   EXPECT_NEAR(sprite.color.a, 0.0471f, 0.0001f);
   fade.StartFade(&sprite, 1, [&] { ++ended; });
-  EXPECT_EQ(ended, 2);  // nothing left to do
+  EXPECT_EQ(ended, 2);  // it is almost invisible already, so the fade ends at once
 }
 
 TEST_F(SpriteFadesTest, AHiddenPlaceShowsWhileThePlayerIsIn) {

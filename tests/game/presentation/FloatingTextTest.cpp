@@ -37,7 +37,7 @@ struct FloatingTextTest : testing::Test {
     text.SpriteRendererTemplate = engine::Ref<engine::Template>(&glyph);
     return text;
   }
-  // Where the characters that show stand.
+  // Returns the positions of all visible characters.
   static std::vector<float> Places(const SpriteText& text) {
     std::vector<float> places;
     for (auto* glyph : text.Object().GetAllInChildren<engine::SpriteRenderer>()) {
@@ -70,7 +70,7 @@ TEST_F(FloatingTextTest, CharactersStandSideBySide) {
       {"123", 1, 0, {-1.25f, -0.25f, 0.75f}},
       {"123", 2, 0, {-1.25f, -0.25f, 0.75f}},
       {"123", 2, 1, {-1.25f, 0.25f, 1.75f}},
-      {"1ї", 1, 0, {-1.25f, -0.25f}},  // a letter beyond ASCII is one character
+      {"1ї", 1, 0, {-1.25f, -0.25f}},  // a letter beyond ASCII still counts as one character
       {"7", 1, 0, {-0.25f}},
       {"", 1, 0, {}},
   };
@@ -82,7 +82,8 @@ TEST_F(FloatingTextTest, CharactersStandSideBySide) {
     text.SetText(string);
     EXPECT_EQ(Places(text), places) << string << " scaled by " << scale << ", gap " << gap;
   }
-  // Those of the longest text are still there for the next one, in the text's colour.
+  // The renderers for the longest text still exist. The next text reuses them, and they have its
+  // color.
   auto glyphs = text.Object().GetAllInChildren<engine::SpriteRenderer>();
   ASSERT_EQ(glyphs.size(), 3u);
   EXPECT_EQ(glyphs[2]->color, (engine::Color{1, 0, 0}));
@@ -115,7 +116,8 @@ TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
   EXPECT_NEAR(object.LocalScale().x, 1.1f, 0.001f);
   EXPECT_NEAR(object.Position().y, 27 + 30 * 0.5f, 0.01f);
   EXPECT_EQ(letters->color.a, 0.5f);
-  // Whatever its opacity was, it fades from 1 to 0.
+  // At the end, the text always fades from an opacity of 1 to 0, no matter how opaque it was
+  // before.
   world.Run(0.3);
   EXPECT_GT(letters->color.a, 0.5f);
   world.Run(0.28);
@@ -123,7 +125,7 @@ TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
   world.Run(0.1);
   EXPECT_FALSE(object.IsActive());
 
-  // The same one is shown again.
+  // The pool returns the same text again.
   PopupTextPooler::SpawnFloatingMeshText("Found", {}, {0, 0});
   EXPECT_TRUE(object.IsActive());
   EXPECT_EQ(letters->Text(), "Found");
@@ -137,7 +139,7 @@ TEST_F(FloatingTextTest, NoTextCoversAnother) {
   world.Run(0.1);
   show("-40", {2, 0});
   show("+15 Exp", {-5, 0});
-  show("-40", {100, 0});  // far away, so just where it belongs
+  show("-40", {100, 0});  // far away from the others, so it stays at its position
   std::vector<float> heights;
   for (auto* text : world.scene.FindAll<FloatingMeshText>()) {
     engine::Vector2 place = text->Object().Position();

@@ -43,7 +43,7 @@ TEST(Callers, CallAtTheirMoment) {
     EXPECT_EQ(bell.rings, later + 1);
   }
 
-  // Switched off and on again, it begins anew.
+  // If the object is deactivated and activated again, the delay starts anew.
   Bell& bell = world.scene.Create("bell").Add<Bell>([](Bell& b) { b.callType = CallType::Manual; });
   engine::SceneObject& object = world.scene.Create("delayed");
   object.Add<CallOnEnableWithDelay>([&](CallOnEnableWithDelay& call) {
@@ -60,7 +60,7 @@ TEST(Callers, CallAtTheirMoment) {
   EXPECT_EQ(bell.rings, 1);
 }
 
-// Tells what is played through it by the source of the manager.
+// Plays sounds through an AudioManager. IsHeard tells whether a sound is playing.
 struct SoundsTest : FightTest {
   SoundsTest() {
     engine::AudioSamples samples;
@@ -86,7 +86,9 @@ struct SoundsTest : FightTest {
 TEST_F(SoundsTest, PlayAtTheirMomentInAnObjectsLife) {
   struct {
     EngineMethod method;
-    std::string heard;  // at waking, then in the first frame, switched off, on again, destroyed
+    // Whether a sound is heard (1) or not (0) when the object is created, in its first frame, and
+    // when the object is deactivated, activated and destroyed.
+    std::string heard;
   } cases[] = {{EngineMethod::OnWake, "10000"},       {EngineMethod::OnEnabled, "10010"},
                {EngineMethod::OnFirstFrame, "10000"}, {EngineMethod::OnEveryFrame, "00000"},
                {EngineMethod::OnDisabled, "00101"},   {EngineMethod::OnDestroyed, "00001"}};
@@ -147,7 +149,7 @@ TEST_F(SoundsTest, TenHitsGiveOneCry) {
 
 }  // namespace
 
-// Also who flew.
+// Flying characters fall to the ground, too.
 TEST_F(ArenaTest, TheDeadAreHeardWhenTheyLand) {
   world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   engine::AudioSamples samples;
@@ -170,7 +172,7 @@ TEST_F(ArenaTest, TheDeadAreHeardWhenTheyLand) {
   }
 }
 
-// Two grounds lie one over the other; the first that has a sound gives it.
+// Two layers of ground lie one above the other. The first one that has a sound is heard.
 TEST_F(ArenaTest, StepsSoundLikeTheGround) {
   world.Add<engine::RenderSystem>();
   world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);

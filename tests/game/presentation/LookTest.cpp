@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-// The game's own pictures and templates, in a program that runs unseen.
+// Runs the program without a window, with the real sprites and templates of the game.
 struct LookTest : testing::Test {
   LookTest() {
     SaveSystem::SetFolder(app.folders.data);
@@ -49,7 +49,7 @@ struct LookTest : testing::Test {
   engine::App app{Options()};
 };
 
-// A palette can give a figure one colour, and its own ones back.
+// A palette can give a character a single color, and then restore the original ones.
 TEST_F(LookTest, AFigureChangesItsColours) {
   auto& follow = *Find<engine::Template>("presentation/camera")->Create().Get<Camera2DFollow>();
   engine::SceneObject& wolf = app.world.scene.Create("wolf");
@@ -75,7 +75,8 @@ TEST_F(LookTest, AFigureChangesItsColours) {
   EXPECT_EQ(greenPixels(), 0);
 }
 
-// A thumb needs 30 units of the 640 that a screen is wide, whatever the phone.
+// Everything that the player touches must be at least 30 units large for a thumb. On every phone,
+// the screen is 640 units wide.
 TEST_F(LookTest, FingersFindWhatTheyWant) {
   engine::SceneObject& windows = Find<engine::Template>("interface/gallery/windows")->Create();
   for (const char* key : {"interface/popup", "interface/screen", "interface/dropdown_row"}) {

@@ -30,7 +30,8 @@ TEST_F(OlderAnimationsTest, FrameAnimationsKeepTimeAndTheirLastFrame) {
   animator.PlayAnimationLooped(&four);
   EXPECT_EQ(ShownIn(6, 0.125), (std::vector{1, 2, 3, 0, 1, 2}));
 
-  // The end of one that was replaced is never told; the next one may begin from inside the call.
+  // If an animation is replaced, its callback is never called. A callback may start the next
+  // animation.
   int ends = 0;
   animator.PlayAnimation(&four, [&] { ends += 100; });
   animator.PlayAnimation(&two, [&] {
@@ -82,7 +83,7 @@ TEST_F(OlderAnimationsTest, TheOlderAnimatorHasASpeedAndEndsWhenSwitchedOff) {
   EXPECT_EQ(ends, 2);
 }
 
-// A loop that never waits would stop the whole game.
+// If such a loop never waited, it would block the whole game.
 TEST_F(OlderAnimationsTest, ALoopMayBeShorterThanAFrameOfTheGame) {
   auto& older = renderer.Object().Add<FrameSpriteRendererAnimator>();
   older.spriteRenderer = &renderer;
@@ -104,7 +105,7 @@ TEST_F(OlderAnimationsTest, PlainRowsOfFrames) {
         animator.SpriteRenderer = &renderer;
         animator.Frames = {frames[0], frames[1], frames[2]};
       });
-  // One frame at most for each of the game's.
+  // At most one sprite is shown for each frame of the game.
   EXPECT_EQ(ShownIn(5, 0.24), (std::vector{1, 2, 0, 1, 2}));
   row.Rebind();
   EXPECT_EQ(Shown(), 0);
@@ -120,7 +121,7 @@ TEST_F(OlderAnimationsTest, PlainRowsOfFrames) {
   EXPECT_EQ(ShownIn(2, 0.24), (std::vector{4, 4}));
 }
 
-// They show nothing, and still bring their object to its end.
+// Without sprites, they show nothing, but still destroy their objects at the end.
 TEST_F(OlderAnimationsTest, RowsWithoutFrames) {
   renderer.SetSprite(frames[0]);
   auto setUp = [this](auto& animator) { animator.SpriteRenderer = &renderer; };
@@ -150,7 +151,7 @@ TEST_F(OlderAnimationsTest, OpacityFollowsACurve) {
   world.Run(0.5);
   EXPECT_NEAR(sprite.color.a, 0.5f, 0.001f);
 
-  // All with the same seed blink together, whenever they were made.
+  // All images with the same seed have the same opacity, no matter when they were created.
   engine::Image* synced[3];
   for (int i = 0; i < 3; ++i) {
     synced[i] =

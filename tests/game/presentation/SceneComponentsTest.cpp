@@ -56,7 +56,7 @@ TEST(SceneComponents, DoWhatContentWires) {
   EXPECT_EQ(ended, 1);
 }
 
-// As a frame that is as large as the place that takes fingers. A simple sprite keeps its own size.
+// This is for sprites that frame an area for touches. A simple sprite keeps its own size.
 TEST(SceneComponents, SlicedSpritesTakeTheSizeOfTheirCollider) {
   engine::TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});

@@ -18,7 +18,7 @@ class Saver : public engine::Component, public IOnBeforeSceneUnloaded {
 };
 ENGINE_CLASS(Saver);
 
-// Something heavy that a template shows, in memory when the test says so.
+// A resource that a template needs. The test decides when it is loaded.
 class Painting : public engine::Asset {};
 class Wall : public engine::Component {
  public:
@@ -62,7 +62,7 @@ TEST_F(Scenes, LetTheOldOneSaveFirst) {
   int pause = 0;
   GameTime::Pause(&pause);
   loader.Load({"cave"});
-  loader.Load({"town"});  // one is on its way already
+  loader.Load({"town"});  // ignored, because another scene is already loading
   EXPECT_EQ(told, "root child ");
   GameTime::Unpause(&pause);
   EXPECT_TRUE(GameTime::IsPaused()) << "or a fight would go on behind the panel";
@@ -87,12 +87,13 @@ TEST_F(Scenes, LeaveTheOldOneRunningWhenTheyCantBeLoaded) {
   EXPECT_FALSE(GameTime::IsPaused());
 }
 
-// Whoever begins while the disk is gone would find no heroes.
+// A scene that begins while the disk is removed would find no heroes.
 TEST_F(Scenes, EndWithTheirDisk) {
   Load("town");
   Store().SetInt("Gold", 100);
   Store().SyncToDisk();
-  const engine::AssetHandle cave = Content().Load("cave");  // its file goes with the disk
+  // Load the scene before its file disappears together with the disk.
+  const engine::AssetHandle cave = Content().Load("cave");
   const auto away = folder.path.string() + ".away";
   rename(folder.path, away);
   Load("cave");
@@ -112,7 +113,7 @@ TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {
   std::vector<engine::SceneObject*> things{make(), make(), make()};
   AddContent("thing", "{'name': 'new'}");
   for (engine::SceneObject* thing : things) {
-    EXPECT_EQ(make()->name, "old");  // as long as there is any
+    EXPECT_EQ(make()->name, "old");  // while an object made from the old template exists
     thing->Destroy();
   }
   world->Frames(1);
@@ -141,7 +142,7 @@ TEST_F(Scenes, KeepATemplateForWhoStillWaitsForIt) {
   paintings->pixels->ready = true;
   world->Frames(2);
   EXPECT_EQ(second.Result()->name, "old");
-  EXPECT_EQ(third.Result()->name, "old");  // shared, not loaded anew
+  EXPECT_EQ(third.Result()->name, "old");  // it is shared with the second one, not loaded again
 }
 
 }  // namespace game

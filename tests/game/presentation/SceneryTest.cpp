@@ -24,7 +24,7 @@ struct SceneryTest : testing::Test {
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
 };
 
-// Without a sprite the cloud's way has no length, so the cloud starts over in each frame.
+// Without a sprite, the length is 0, so the cloud begins again in each frame.
 TEST_F(SceneryTest, ACloudWithoutASpriteStays) {
   auto& cloud = world.Make<MovingClounds>();
   cloud.Speed = 100;
@@ -115,7 +115,7 @@ TEST_F(SceneryTest, StretchesFromPointToPoint) {
   EXPECT_NEAR(bolt.Rotation(), 53.13f, 0.01f);
   EXPECT_EQ(bolt.Position(), (Vector2{1, 1}));
 
-  // Between two objects, wherever they hang.
+  // The two objects can have any parents.
   engine::Template chain = engine::MakeTemplate(R"({"components": {
       "SpriteRenderer": {"fit": "Tiled", "size": [9, 2]}, "Stretcher": {"spriteRenderer": "."}}})");
   engine::SceneObject& link = chain.Create();

@@ -1,4 +1,4 @@
-// Let the opacity of a picture follow a curve, over and over.
+// Components that change an element's opacity along a curve, again and again.
 #pragma once
 
 #include "engine/graphics/animation/AnimationCurve.h"
@@ -23,13 +23,13 @@ class OpacityAnimator : public engine::Component {
   virtual void SetOpacity(float opacity) = 0;
 
  private:
-  engine::AnimationCurve curve;  // over a cycle, from 0 to 1
-  float duration = 1;            // seconds a cycle
+  engine::AnimationCurve curve;  // over one cycle, from 0 to 1
+  float duration = 1;            // seconds per cycle
   bool restartOnEnable = false;
   float timer = 0;  // in cycles
 };
 
-// In real time.
+// Works in real time.
 class OpacityAnimatorImage : public OpacityAnimator {
  public:
   static void Describe(engine::Description<OpacityAnimatorImage>& d);

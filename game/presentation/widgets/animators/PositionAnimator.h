@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Glides from one place to another below its parent whenever it is enabled.
+// Moves its object smoothly from startPosition to endPosition whenever it is enabled. Both are
+// relative to the parent.
 class PositionAnimator : public engine::Component {
  public:
   static void Describe(engine::Description<PositionAnimator>& d);
@@ -18,7 +19,7 @@ class PositionAnimator : public engine::Component {
  private:
   engine::Vector2 startPosition;
   engine::Vector2 endPosition;
-  float speed = 100;  // shares of the rest of the way, a second
+  float speed = 100;  // the fraction of the remaining way that it moves per second
   TimeScale timeScale = TimeScale::Normal;
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Lets the player drag its element to any place on the screen.
+// Lets the player drag its element to any position on the screen.
 class Dragger : public engine::Component,
                 public engine::IPointerDown,
                 public engine::IDragBegin,
@@ -22,7 +22,7 @@ class Dragger : public engine::Component,
   static void Describe(engine::Description<Dragger>&) {}
 
  private:
-  engine::Vector2 offset;  // from the element to the finger, in pixels
+  engine::Vector2 offset;  // from the element to the pointer, in pixels
 };
 
 }  // namespace game

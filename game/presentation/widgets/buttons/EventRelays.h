@@ -1,4 +1,4 @@
-// Raise an event that content has wired, now or later.
+// Components that raise an event when called. Content connects reactions to it.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -19,7 +19,8 @@ class EngineEventComponent : public engine::Component {
   static void Describe(engine::Description<EngineEventComponent>& d);
 };
 
-// Each call waits for itself. The event doesn't come if the object is deactivated meanwhile.
+// Raises its event after a delay for each call. If the object is deactivated before the delay is
+// over, the event isn't raised.
 class EngineEventComponentDelayed : public engine::Component {
  public:
   engine::AuthoredEvent<> engineEvent;

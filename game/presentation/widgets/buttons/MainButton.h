@@ -6,8 +6,8 @@ class SceneObject;
 
 namespace game {
 
-// Lets Enter press the first of several buttons that are made while the game runs. Content gives
-// the others a Hotkey of their own, or starts from "button_gold", which has it.
+// Makes the Enter key press this button. Use it for the first of several buttons that code creates.
+// Buttons in content have a Hotkey there instead; the template "button_gold" already includes one.
 void MakeMainButton(engine::SceneObject& button);
 
 }  // namespace game

@@ -12,7 +12,7 @@ struct Color;
 
 namespace game {
 
-// A price with the sign of its currency.
+// Shows a price with the icon of its currency.
 class PriceOverlay : public engine::Component {
  public:
   void Translate(engine::Ref<engine::Sprite> icon, int price);

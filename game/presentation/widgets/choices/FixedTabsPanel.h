@@ -15,7 +15,7 @@ class Sprite;
 
 namespace game {
 
-// How fixed tabs look.
+// The sprites and colors of fixed tabs.
 class FixedTabSettings : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> frameSelectedSprite;
@@ -28,13 +28,13 @@ class FixedTabSettings : public engine::Asset {
   static void Describe(engine::Description<FixedTabSettings>& d);
 };
 
-// A tab that stands in its window from the start. Content wires what its selection shows. Icon and
-// text may be left out.
+// A tab that content creates, unlike those of TabsPanel. Content also connects what happens when
+// the tab is selected. Icon and text are optional.
 class FixedTab : public engine::Component {
  public:
   engine::AuthoredEvent<> SelectEvent;
   engine::AuthoredEvent<> UnselectEvent;
-  // After the select event.
+  // Raised after SelectEvent.
   engine::Event<FixedTab&> Selected;
 
   void Select();
@@ -52,7 +52,7 @@ class FixedTab : public engine::Component {
   engine::Ref<FixedTabSettings> settings;
 };
 
-// Keeps one tab of a fixed row selected, the first to begin with.
+// A row of fixed tabs, of which exactly one is selected. At the beginning that is the first.
 class FixedTabsPanel : public engine::Component {
  public:
   const std::vector<engine::Ref<FixedTab>>& Tabs() const { return tabs; }

@@ -13,21 +13,22 @@ class Label;
 
 namespace game {
 
-// Leads through what doesn't fit on one page. Counts pages from 1; without any, there is page 0 of
-// 0.
+// Lets the player turn the pages of a list that doesn't fit on one page. The first page has the
+// number 1. If there are no pages, the current page is 0.
 class PageButtons : public engine::Component {
  public:
-  // So many things, and how many of them fit. Stays on its page as far as there is one.
+  // Sets how many elements the list has, and how many fit on a page. Stays on the current page if
+  // it still exists.
   void SetCount(int things, int onPage);
   int CurrentPage() const { return currentPage; }
-  // The number of the first thing on the page.
+  // The index of the first element on the current page.
   int First() const { return currentPage > 0 ? (currentPage - 1) * capacity : 0; }
 
   void ShowPrevious() { Turn(currentPage - 1); }
   void ShowNext() { Turn(currentPage + 1); }
   void ResetPage() { Turn(1); }
 
-  // Another page is to be shown.
+  // Raised when the current page has changed.
   engine::Event<> Turned;
 
   static void Describe(engine::Description<PageButtons>& d);

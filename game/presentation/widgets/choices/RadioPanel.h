@@ -17,7 +17,7 @@ class Sprite;
 
 namespace game {
 
-// How radio buttons look.
+// The sprites and colors of radio buttons.
 class RadioButtonSettings : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> iconSpriteOn;
@@ -28,15 +28,15 @@ class RadioButtonSettings : public engine::Asset {
   static void Describe(engine::Description<RadioButtonSettings>& d);
 };
 
-// One of several choices.
+// One button of a RadioPanel.
 class RadioButton : public engine::Component, public engine::IPointerClick {
  public:
-  // With its index in the group.
+  // Raised with the button's index in the panel.
   engine::Event<int> SelectedEvent;
   int index = 0;
 
   void Select();
-  // Only the look.
+  // Only change the look.
   void SetSelected() { SetVisuals(true); }
   void SetUnselected() { SetVisuals(false); }
   void SetVisuals(bool selected);
@@ -51,17 +51,18 @@ class RadioButton : public engine::Component, public engine::IPointerClick {
   engine::Ref<RadioButtonSettings> settings;
 };
 
-// Lets the player choose one of its buttons.
+// Lets the player choose one of several buttons.
 //
-// Content gives all of them the look of chosen ones: showing a stored choice with Select only
+// In content, all buttons look selected. So Select only has to change the look of the others.
 // turns the others off.
 class RadioPanel : public engine::Component {
  public:
   engine::AuthoredEvent<int> selectedEvent;
 
-  // Runs when the panel wakes; an owner that wakes earlier calls it before Select.
+  // Connects the buttons. Awake calls this, but other components that call Select in their own
+  // Awake must call it before.
   void Initialize();
-  // Tells nobody.
+  // Raises no event.
   void Select(int index);
 
   static void Describe(engine::Description<RadioPanel>& d);

@@ -31,7 +31,7 @@ void Tab::SetText(const std::string& caption) { text->SetText(caption); }
 void Tab::Select() {
   image->SetSprite(settings->selectedSprite);
   text->SetColor(settings->selectedColor);
-  // A copy, because the action may fill the row anew.
+  // Call a copy: the action may fill the panel again and so replace onSelectAction.
   if (auto action = onSelectAction) action();
 }
 

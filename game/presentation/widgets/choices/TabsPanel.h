@@ -23,7 +23,7 @@ struct TabData {
   std::function<void()> action;
 };
 
-// How the tabs of a row look.
+// The sprites and colors of tabs.
 class TabSettings : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> selectedSprite;
@@ -34,7 +34,7 @@ class TabSettings : public engine::Asset {
   static void Describe(engine::Description<TabSettings>& d);
 };
 
-// One tab of a TabsPanel. A press selects it.
+// A tab of a TabsPanel. It is selected when the player presses it.
 class Tab : public engine::Component {
  public:
   void SetText(const std::string& caption);
@@ -51,15 +51,15 @@ class Tab : public engine::Component {
   std::function<void()> onSelectAction;
 };
 
-// A row of tabs made from what a screen has to show. The tabs are reused. Filling the row selects
-// none: do that afterwards.
+// A row of tabs that code fills. Tabs are reused when the row is filled again. No tab is selected
+// after that, so the caller has to select one.
 class TabsPanel : public engine::Component {
  public:
   void SetTranslation(const std::vector<TabData>& tabsData);
-  // Nothing happens when there is no such tab.
+  // Does nothing if there is no such tab.
   void TrySelectFirstTab() { TrySelectTabOfIndex(0); }
   void TrySelectTabOfIndex(int index);
-  // There has to be one, if only a hidden one.
+  // The tab must exist. Does nothing if it is hidden.
   void SelectTabOfIndex(int index);
   void UnselectAllTabsExcept(const Tab& selectedTab);
 

@@ -1,5 +1,5 @@
-// Two kinds of a box that is ticked or not. Their whole look is what content wires to their
-// events. They store nothing.
+// Two kinds of check boxes. Content connects their events to everything that changes their look.
+// They save nothing.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -13,21 +13,21 @@ class Button;
 
 namespace game {
 
-// Tells every value that it is given, new or not.
+// A check box that raises its events whenever its value is set, even if the value doesn't change.
 class Tick : public engine::Component, public engine::IPointerClick {
  public:
   engine::AuthoredEvent<> onSelected;
   engine::AuthoredEvent<> onUnselected;
-  // After one of the others, while it can't be changed by the player.
+  // Raised after onSelected or onUnselected while the player can't change the value.
   engine::AuthoredEvent<> onDisabled;
   engine::AuthoredEvent<bool> Changed;
 
   bool Selected() const { return selected; }
   void SetValue(bool newSelected) { SetValue(newSelected, true); }
-  // Without the callback only the look changes.
+  // Without the callback, Changed isn't raised.
   void SetValue(bool newSelected, bool callback);
   bool Interactable() const { return interactable; }
-  // Shows with the next value.
+  // The look changes only when the next value is set.
   void SetInteractable(bool value) { interactable = value; }
 
   void OnPointerClick(const engine::PointerEvent&) override;
@@ -39,13 +39,14 @@ class Tick : public engine::Component, public engine::IPointerClick {
   bool selected = false;
 };
 
-// A button that stays in. Tells only changes.
+// A button that stays pressed until it is clicked again. It raises events only when its value
+// changes.
 class ButtonTick : public engine::Component {
  public:
   engine::AuthoredEvent<> onSelected;
   engine::AuthoredEvent<> onUnselected;
   engine::AuthoredEvent<bool> Changed;
-  // Setting it here tells nobody.
+  // Code that sets this directly raises no event.
   bool selected = false;
 
   void SetValue(bool value);

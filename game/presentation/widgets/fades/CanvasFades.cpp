@@ -39,7 +39,7 @@ void FadeUI::StartFadeOut(float duration, Callback onEnd) {
 
 engine::Routine FadeUI::Fade(float from, float to, float duration, Callback onEnd) {
   canvasGroup->SetAlpha(from);
-  // The group keeps its opacity within the limits, so that it really gets there.
+  // SetAlpha clamps to the range from 0 to 1, so the opacity reaches `to` exactly.
   while (canvasGroup->Alpha() != to) {
     co_yield engine::NextFrame{};
     float way = duration > 0 ? Delta() / duration : 1;

@@ -1,4 +1,4 @@
-// Fades of interface elements between hidden and shown.
+// Fades elements of the user interface in and out.
 #pragma once
 
 #include <functional>
@@ -15,13 +15,14 @@ class CanvasGroup;
 
 namespace game {
 
-// A fade is over this close to its goal: the rest of the way isn't seen any more.
+// A fade that is this close to its target counts as finished, because nobody sees the difference.
 constexpr float nearlyFaded = 0.05f;
-// Closes a share of the distance to hidden (0) or shown (1). What can hardly be seen lets fingers
-// through.
+// Moves the group's opacity by a fraction of the distance towards the target, which is 0 or 1. A
+// group that is hardly visible takes no input, so taps reach what lies behind it.
 void FadeTowards(engine::CanvasGroup& group, float target, float share);
 
-// Takes a given time. A new fade cancels the running one together with its callback.
+// Fades its canvas group within a given time. A new fade cancels the running one, whose callback
+// isn't called then.
 class FadeUI : public engine::Component {
  public:
   using Callback = std::function<void()>;
@@ -40,7 +41,7 @@ class FadeUI : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// Stands still while the game is paused.
+// Runs in game time, so it stands still while the game is paused.
 class FadeUIScaled : public FadeUI {
  public:
   static void Describe(engine::Description<FadeUIScaled>& d);
@@ -49,8 +50,8 @@ class FadeUIScaled : public FadeUI {
   float Delta() const override;
 };
 
-// Leads towards shown or hidden at a steady pace, in real time, also while its object is inactive;
-// the goal can change on the way.
+// Fades its canvas group at a constant speed in real time, even while its object is inactive.
+// Reveal and Hide can change the direction at any time.
 class AsyncAlphaChanger : public engine::Component {
  public:
   void Reveal();
@@ -64,12 +65,12 @@ class AsyncAlphaChanger : public engine::Component {
   static engine::Task<> ChangeAlpha(engine::Ref<AsyncAlphaChanger> self);
 
   engine::Ref<engine::CanvasGroup> canvasGroup;
-  float speed = 1;  // opacity a second
+  float speed = 1;  // opacity per second
   float targetAlpha = 0;
   bool isRunning = false;
 };
 
-// Shows an element while the player stands in its trigger.
+// Shows an element while the hero touches the trigger on this object.
 class FadeUIOnTouch : public engine::Component, public ITouchable {
  public:
   void Touch(Player&) override { StartFade(1); }

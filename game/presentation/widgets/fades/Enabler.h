@@ -13,12 +13,12 @@ class CanvasGroup;
 
 namespace game {
 
-// One way for a panel to appear and to go. Content chooses it for each Enabler.
+// A way for a panel to appear and disappear. Content chooses it for each Enabler.
 class EnablingLogic : public engine::Authored {
  public:
   using Callback = std::function<void()>;
 
-  // At the end they call back, if there is somebody to call.
+  // These call onEnd at the end, unless it is empty.
   virtual engine::Routine Enabling(engine::Ref<engine::SceneObject> panel,
                                    engine::Ref<engine::CanvasGroup> canvasGroup,
                                    Callback onEnd) const = 0;
@@ -27,7 +27,7 @@ class EnablingLogic : public engine::Authored {
                                     Callback onEnd) const = 0;
 };
 
-// Changes the opacity in real time.
+// Fades the panel in and out, in real time.
 class Fade : public EnablingLogic {
  public:
   engine::Routine Enabling(engine::Ref<engine::SceneObject> panel,
@@ -46,8 +46,8 @@ class Fade : public EnablingLogic {
   float duration = 0.175f;  // seconds
 };
 
-// Shows and hides its panel. Whatever was called last holds: showing it again while it is still on
-// its way out keeps it.
+// Shows and hides its panel. The last call counts: if Enable is called while the panel is still
+// disappearing, the panel stays.
 class Enabler : public engine::Component {
  public:
   void Enable();

@@ -12,14 +12,14 @@ class CanvasGroup;
 
 namespace game {
 
-// The black panel that covers the whole screen while a place is exchanged. Fades in real time, so
-// also while the game is paused. Only the last request counts: its predecessor's callback is
-// dropped.
+// The black panel that covers the whole screen while the hero moves to another location. It fades
+// in real time, so also while the game is paused. A new fade cancels the running one, whose
+// callback isn't called then.
 class ScreenFade : public engine::Component {
  public:
-  // Tells when the screen is fully covered and has been drawn so.
+  // Calls onCovered when the screen is fully black and this has been drawn.
   void StartFadeIn(std::function<void()> onCovered = {});
-  // Back to the game. The panel must be active.
+  // Shows the game again. The panel must be active.
   void StartFadeOut();
   void ForceFullFadeIn();
   void ForceFullFadeOut();

@@ -17,7 +17,7 @@ bool IsPlayer(const engine::Collider& collider) { return collider.Object().tag =
 
 engine::Routine FadeAway(engine::Ref<engine::SpriteRenderer> renderer, float speed,
                          std::function<void()> onEnd) {
-  // Whoever tints the sprite meanwhile doesn't disturb the fade.
+  // Use a copy of the color: changes that other code makes to the sprite don't affect the fade.
   engine::Color color = renderer->color;
   while (color.a > goneAlpha && renderer) {
     color.a -= color.a * std::clamp(speed * renderer->Time().Delta(), 0.0f, 1.0f);
@@ -52,7 +52,7 @@ void HiddenFade::OnTriggerEnter(engine::Collider& other) {
 void HiddenFade::OnTriggerExit(engine::Collider& other) {
   if (!IsPlayer(other)) return;
   StopAllRoutines();
-  // Also told while the place is being left.
+  // OnTriggerExit is also called while the location is being unloaded. No routine can start then.
   if (Object().IsActive()) StartRoutine(FadeTo(1));
 }
 

@@ -1,4 +1,4 @@
-// Fades of what stands in the world, in game time.
+// Fades sprites and tiles in the world, in game time.
 #pragma once
 
 #include <functional>
@@ -14,7 +14,8 @@ class Tilemap;
 
 namespace game {
 
-// Lets a sprite grow ever fainter, and tells when it is all but gone: after some 3 / speed seconds.
+// Fades out a sprite, fast at first and then slower. Calls onFadeEnd when the sprite is almost
+// invisible, after about 3 / speed seconds.
 class FadeOut : public engine::Component {
  public:
   void StartFade(engine::Ref<engine::SpriteRenderer> renderer, float speed,
@@ -23,8 +24,8 @@ class FadeOut : public engine::Component {
   static void Describe(engine::Description<FadeOut>&) {}
 };
 
-// Uncovers a hidden place: its tiles fade, within a second, while the player is in the trigger on
-// its object.
+// Reveals a hidden area: the tiles that cover it fade out while the hero is in the trigger on this
+// object.
 class HiddenFade : public engine::Component {
  public:
   static void Describe(engine::Description<HiddenFade>& d);

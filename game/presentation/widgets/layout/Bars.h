@@ -1,4 +1,4 @@
-// Bars that show an amount.
+// Bars that show an amount as a row of units.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -10,7 +10,7 @@ class Image;
 
 namespace game {
 
-// As wide as so many units side by side; its tiled picture repeats once for each.
+// An image that repeats a tiled sprite this many times by changing its width.
 class RepeatableImage : public engine::Component {
  public:
   void SetRepeat(int repeatTimes);
@@ -23,7 +23,7 @@ class RepeatableImage : public engine::Component {
   float betweenSizeX = 0;
 };
 
-// So many units of so many, as with the rank of a skill.
+// Shows a current value and a maximum as two rows of units, for example the rank of a skill.
 class ExpandableSlider : public engine::Component {
  public:
   void SetValues(int newCurrentValue, int newMaxValue);

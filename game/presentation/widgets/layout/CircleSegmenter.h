@@ -9,14 +9,14 @@ class RectTransform;
 
 namespace game {
 
-// Divides a circle by lines into equal parts, as for the charges of a skill. Fewer than two parts
-// need no line.
+// Divides a circle into equal parts by drawing lines, for example one part for each charge of a
+// skill. A circle with fewer than two parts has no lines.
 class CircleSegmenter : public engine::Component {
  public:
   void Build(int newSegmentAmount);
-  // As many as content says.
+  // Uses the number of parts that content sets.
   void BuildInEditor() { Build(segmentAmount); }
-  // The next Build begins with the first line again.
+  // Lets the next Build use the existing lines from the first one on.
   void Clear() { segments.ResetIndex(); }
 
   static void Describe(engine::Description<CircleSegmenter>& d);
@@ -25,7 +25,7 @@ class CircleSegmenter : public engine::Component {
   engine::RectTransform* SpawnSegment();
 
   int segmentAmount = 3;
-  engine::Ref<engine::RectTransform> rectTransform;  // the lines lie in it
+  engine::Ref<engine::RectTransform> rectTransform;  // the parent of the lines
   engine::TemplateOf<engine::RectTransform> lineTemplate;
   float startingRotation = 0;  // degrees
   AutoIncreasedList<engine::RectTransform*> segments{[this] { return SpawnSegment(); }};

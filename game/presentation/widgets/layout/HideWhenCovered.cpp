@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// In pixels of the screen. Of a text, what it really takes.
+// The area of an object on the screen, in pixels. For a label, only the area of its text counts.
 engine::Rect PlaceOf(const engine::SceneObject& thing) {
   const engine::Camera* camera = engine::Camera::Main();
   const auto* inWorld = thing.Get<engine::Renderer>();
@@ -24,8 +24,9 @@ engine::Rect PlaceOf(const engine::SceneObject& thing) {
                : GetWorldRect(*element);
 }
 
-// A part of the interface that is to be read before whatever lies behind it, such as the name of a
-// place that one comes to.
+// An element that the player should read first, such as the name of a location that the hero
+// enters. Texts with a HideWhenCovered component and a lower weight disappear while this element
+// covers them.
 class LabelCover : public engine::Component {
  public:
   static bool Covers(const engine::SceneObject& thing, int weight) {
@@ -43,12 +44,12 @@ class LabelCover : public engine::Component {
 
  private:
   static inline std::vector<const LabelCover*> shown;
-  int weight = 3;  // covers words of less
+  int weight = 3;  // covers texts with a lower weight
 };
 ENGINE_CLASS(LabelCover);
 
-// Hides words as long as something lies on them that is to be read first. Then they come as if for
-// the first time: whatever counts how long they have been there begins anew.
+// Hides texts while a LabelCover with a higher weight covers them. Hiding deactivates their
+// objects, so timers on them start again when the texts reappear.
 class HideWhenCovered : public engine::Component {
  public:
   static void Describe(engine::Description<HideWhenCovered>& d) {
@@ -57,7 +58,7 @@ class HideWhenCovered : public engine::Component {
 
  protected:
   void Awake() override {
-    // What content has switched off stays off.
+    // Texts that are inactive in content stay inactive.
     std::erase_if(words, [](const auto& each) { return !each->ActiveSelf(); });
   }
   void LateUpdate() override {

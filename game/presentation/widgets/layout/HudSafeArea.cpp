@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-// Keeps words that hang over a thing in the world out of the screen's sides, where the hero's own
-// panels lie. Otherwise they stay where they are.
+// Moves texts above an object in the world away from the sides of the screen, where they would be
+// hidden by the panels of the user interface. Texts that aren't in the way stay at their position.
 class HudSafeArea : public engine::Component {
  public:
   static void Describe(engine::Description<HudSafeArea>& d) {
@@ -34,7 +34,8 @@ class HudSafeArea : public engine::Component {
   }
 
  private:
-  // Of its rectangle, or else of the widest words, which may be hidden.
+  // The width of the element's rectangle. Without one, the width of the widest text below it, even
+  // if that text is hidden.
   float Width() const {
     if (const auto* element = Object().Get<engine::RectTransform>()) return element->Width();
     float width = 0;
@@ -44,7 +45,9 @@ class HudSafeArea : public engine::Component {
     return width;
   }
 
-  float left = 190;  // of a screen that is 640 wide or 360 high, whichever is shorter
+  // The widths of the areas to keep free, for a screen of 640 by 360. They are scaled to the real
+  // screen.
+  float left = 190;
   float right = 180;
   engine::Vector2 home;
 };

@@ -13,8 +13,9 @@ class RectTransform;
 
 namespace game {
 
-// A text that scrolls to and fro where it is longer than its place, resting at both ends. In real
-// time. A mask on the place hides the rest. One that wraps breaks into lines first.
+// A text that scrolls to and fro if it is longer than its area, with a pause at both ends, in real
+// time. Content must put a mask on the area to hide the rest of the text. If `wraps` is true, the
+// text is first broken into lines.
 class MovingText : public engine::Component {
  public:
   const std::string& Text() const;
@@ -28,16 +29,17 @@ class MovingText : public engine::Component {
 
  private:
   engine::Routine Move();
-  // To the whole text, so that one in the middle of its place begins at the edge once it is longer.
+  // Makes the label as wide as its text. Otherwise a centered text that is too long wouldn't begin
+  // at the left edge.
   void Widen();
-  // How far left the text must go to show its end; 0 when it fits.
+  // The x position at which the end of the text is visible; 0 if the whole text fits.
   float MinX() const;
 
   static constexpr double rest = 1;  // seconds
 
-  engine::Ref<engine::RectTransform> rectTransform;  // the place
+  engine::Ref<engine::RectTransform> rectTransform;  // the area in which the text is visible
   engine::Ref<engine::Label> label;
-  float speed = 20;  // units a second
+  float speed = 20;  // units per second
   bool wraps = false;
 };
 

@@ -4,11 +4,12 @@
 
 namespace game {
 
-// Lets the canvas on its object keep the height it is made for on wide screens, and its width on
-// others, also when a window changes its shape.
+// Makes the canvas on its object fit the screen. On wide screens, the canvas keeps the height for
+// which content was made; on others, it keeps the width. Also reacts to changes of the window's
+// size.
 class UIAdjuster : public engine::Component {
  public:
-  static constexpr float wideScreen = 1.7f;  // width by height
+  static constexpr float wideScreen = 1.7f;  // width divided by height
 
   static void Describe(engine::Description<UIAdjuster>&) {}
 

@@ -10,8 +10,8 @@ class RectTransform;
 
 namespace game {
 
-// Tells when its element leaves the part of the screen that it is seen through, and when it comes
-// back, so that content can switch off what nobody sees.
+// Raises an event when its element leaves the visible part of a scroll view, and another when it
+// returns. Content uses them to switch off what can't be seen.
 class UIOffScreenCull : public engine::Component {
  public:
   engine::AuthoredEvent<> onNormal;

@@ -7,12 +7,13 @@
 
 namespace game {
 
-// Carries interface elements that follow things in the world, such as the bars above fighters.
-// Active only while there are any. Remove an element before it is destroyed.
+// Contains elements of the user interface that follow objects in the world, such as the health bars
+// of characters. It is active only while it has such elements. Remove an element before you destroy
+// it.
 class WorldCanvas : public engine::Component {
  public:
   void AddChild(engine::SceneObject& child, engine::SceneObject& followedPoint);
-  // The element itself stays where it is.
+  // The element stops following its object, but isn't moved or destroyed.
   void RemoveChild(engine::SceneObject& child);
 
   static void Describe(engine::Description<WorldCanvas>&) {}

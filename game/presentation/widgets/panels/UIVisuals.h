@@ -10,7 +10,8 @@ class CanvasGroup;
 
 namespace game {
 
-// Hides the whole interface of the game while it goes on working, as for a cutscene.
+// Hides the whole user interface of the game, for example during a cutscene. Hidden elements keep
+// running.
 class UIVisuals : public engine::Component {
  public:
   void Hide();
@@ -22,7 +23,7 @@ class UIVisuals : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// The same for content that can't refer to the interface, since it lies in another template.
+// Does the same for content in other templates, which can't refer to the user interface directly.
 class InterfaceMethods : public engine::Asset {
  public:
   void RevealGameUI();

@@ -6,18 +6,18 @@
 
 namespace game {
 
-// A row of buttons that a window fills anew for each thing it shows. The buttons are reused. Enter
-// presses the first one, unless another was made the main one.
+// A row of buttons that a window fills again for each thing that it shows. Buttons are reused. The
+// Enter key presses the first button, or the one that was chosen with MakeMain.
 class ButtonsBlock : public engine::Component {
  public:
   void AddButton(const std::string& text, std::function<void()> clickAction,
                  bool interactable = true);
-  // The one added last.
+  // Makes Enter press the button that was added last.
   void MakeMain();
   void Clear();
-  // Off, presses are ignored while the buttons look as before.
+  // With false, presses are ignored, but the buttons look the same.
   void SetButtonsEnabled(bool value);
-  // Whether Enter presses one.
+  // Whether the Enter key presses a button.
   void SetEnterEnabled(bool value);
 
   static void Describe(engine::Description<ButtonsBlock>& d);

@@ -7,9 +7,9 @@
 
 namespace game {
 
-// Lies where others may lie, too. Of all that are open in one place of the screen only the newest
-// is seen; when it goes, the one before it is there again. So a shop takes the place of the buttons
-// of the person who keeps it.
+// A panel that shares its place on the screen with others. Of all panels that are open in the same
+// place, only the newest is visible. When it closes, the one before it appears again. For example,
+// a shop replaces the buttons of its trader.
 class ExclusivePanel : public engine::Component {
  public:
   static void Describe(engine::Description<ExclusivePanel>& d);
@@ -19,11 +19,11 @@ class ExclusivePanel : public engine::Component {
   void OnDisable() override;
 
  private:
-  // The newest one that is open there; null when there is none.
+  // The newest open panel in the same place; null if there is none.
   ExclusivePanel* Newest() const;
   void SetShown(bool shown);
 
-  static inline std::vector<ExclusivePanel*> open;  // in their order
+  static inline std::vector<ExclusivePanel*> open;  // in the order in which they were opened
 
   std::string place;
 };

@@ -13,8 +13,8 @@ namespace game {
 
 class PopupWindow;
 
-// Keeps the popups that every screen may use. Each call hands out one that is free, which the
-// caller opens:
+// Provides popups that all screens can use. Each call returns a popup that isn't in use, and the
+// caller opens it:
 //
 //   UserInterface::GenericWindows().GetDefaultWindow().Open(heading, description, button, action);
 class GenericWindows : public engine::Component {
@@ -28,7 +28,7 @@ class GenericWindows : public engine::Component {
   using Popups = std::vector<engine::Ref<PopupWindow>>;
   PopupWindow& GetWindow(Popups& windows, const engine::TemplateOf<PopupWindow>& made);
 
-  engine::Ref<engine::RectTransform> rectTransform;  // new popups lie in it
+  engine::Ref<engine::RectTransform> rectTransform;  // the parent of new popups
   engine::TemplateOf<PopupWindow> defaultWindowTemplate;
   engine::TemplateOf<PopupWindow> specialWindowTemplate;
   Popups defaultWindows;

@@ -11,8 +11,9 @@ class TextField;
 
 namespace game {
 
-// Asks for a text. Typing goes to its field as soon as it is shown. Applying tells the text and
-// leaves the window open, for the listener to judge.
+// Asks the player for a text. The text field has the focus as soon as the window opens. Apply
+// raises ApplyEvent with the text and leaves the window open: the listener decides whether to
+// accept the text and close it.
 class InputWindow : public Window {
  public:
   engine::Event<const std::string&> ApplyEvent;
@@ -20,7 +21,7 @@ class InputWindow : public Window {
   const std::string& Text() const;
   void SetText(const std::string& text);
   void Apply();
-  // Lets typing go on after something else was open.
+  // Gives the focus back to the text field, for example after a popup was open.
   void Focus();
 
   static void Describe(engine::Description<InputWindow>& d);

@@ -19,7 +19,7 @@ namespace {
 constexpr int shortest = 3;
 constexpr int longest = 16;
 
-// Whole syllables, as everybody writes them.
+// Accepts only whole syllables, which is how Korean is normally written.
 bool IsKoreanLetter(char32_t character) { return character >= U'가' && character <= U'힣'; }
 
 }  // namespace

@@ -11,19 +11,20 @@ namespace game {
 class InputWindow;
 class PopupWindow;
 
-// Lets the player name a hero, and says why a name won't do.
+// Asks the player for the name of a new hero. If a name isn't allowed, a popup says why.
 class NameCreation : public engine::Component {
  public:
   using Callback = std::function<void(const std::string&)>;
 
-  // Calls back with a name that is free and follows the rules; never, when the window is closed.
+  // Calls `callback` with a name that is allowed and not used yet. If the player closes the window,
+  // it is never called.
   void Open(Callback callback, const std::string& startingText);
   void Close();
   void OnApply(const std::string& entered);
 
-  // Without blanks at its ends, and with single ones between its words.
+  // Removes spaces at both ends, and replaces several spaces between words by a single one.
   static std::string Normalize(const std::string& name);
-  // From 3 to 16 letters, digits and blanks.
+  // Checks the length and the characters, which must be letters, digits or spaces.
   bool NameIsAppropriate(const std::string& name) const;
 
   static void Describe(engine::Description<NameCreation>& d);
@@ -34,7 +35,8 @@ class NameCreation : public engine::Component {
  private:
   engine::Ref<InputWindow> inputWindow;
   engine::Ref<PopupWindow> popupWindow;
-  // Letters besides the plain Latin, the Cyrillic and the Korean ones, in upper case.
+  // More letters that are allowed, in upper case. Plain Latin, Cyrillic and Korean letters are
+  // always allowed.
   std::string additionalSupportedSymbols;
   Callback onNameCreated;
 };

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// A copy runs, because the callback may open the same popup anew with others.
+// Takes a copy, because the callback may open the same popup again and so replace its callbacks.
 void Run(PopupWindow::Callback callback) {
   if (callback) callback();
 }
@@ -45,7 +45,8 @@ void PopupWindow::Open(const std::string& heading, const std::string& descriptio
 void PopupWindow::Click() {
   const int opening = openings;
   Run(onClick);
-  // The callback may have opened this popup again, to tell how it went.
+  // The callback may have opened this popup again, for example to show a result. Don't close that
+  // one.
   if (openings == opening) Close();
 }
 
@@ -57,7 +58,7 @@ void PopupWindow::Close() {
 
 void PopupWindow::SetHeadingColor(const engine::Color& color) { headingText->SetColor(color); }
 
-// A second tap must not reach a popup that is on its way out.
+// Prevents a second tap from pressing a button while the popup is fading out.
 void PopupWindow::SetInteractable(bool interactable) {
   button->SetInteractable(interactable);
   if (closeButton) closeButton->SetInteractable(interactable);

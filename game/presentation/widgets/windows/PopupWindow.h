@@ -13,19 +13,20 @@ struct Color;
 
 namespace game {
 
-// Tells or asks the player something. With something to do on its button it is a question, and also
-// shows a second, safe button that just closes it.
+// Shows a message or a question to the player. If newOnClick is set, it is a question: then there
+// is a second button, which only closes the popup.
 class PopupWindow : public Window {
  public:
   using Callback = std::function<void()>;
 
-  // The click also closes; closing by any other way only runs the second callback.
+  // A click on the button calls newOnClick and closes the popup. Closing the popup in any way calls
+  // newOnClose.
   void Open(const std::string& heading, const std::string& description,
             const std::string& textOnButton = "", Callback newOnClick = {},
             Callback newOnClose = {}, float fontSize = 16);
   void Click();
   void Close() override;
-  // Stays for later openings.
+  // The color stays when the popup is opened again.
   void SetHeadingColor(const engine::Color& color);
 
   static void Describe(engine::Description<PopupWindow>& d);
@@ -37,7 +38,7 @@ class PopupWindow : public Window {
   engine::Ref<engine::Label> descriptionText;
   engine::Ref<engine::Label> buttonText;
   engine::Ref<engine::Button> button;
-  engine::Ref<engine::Button> closeButton;  // may be none
+  engine::Ref<engine::Button> closeButton;  // can be null
   Callback onClick;
   Callback onClose;
   int openings = 0;  // number of calls of Open

@@ -10,15 +10,16 @@ class CanvasGroup;
 
 namespace game {
 
-// Lets a window grow in from slightly too large while it fades in, and out again, in real time.
-// Plays the button's sound, too. Opening interrupts closing, and the other way round. A window
-// that is hidden by its parent in the middle of either ends closed.
+// Animates the opening and closing of a window in real time: the window fades in while it shrinks
+// from slightly too large, and closes the other way round. Also plays the sound of a button.
+// Opening interrupts closing, and closing interrupts opening. If a parent of the window is
+// deactivated during an animation, the window is closed afterwards.
 class UIAnimator : public engine::Component {
  public:
   static constexpr float duration = 0.175f;  // seconds
   static constexpr float tooLarge = 0.25f;
 
-  // None: the one on its own object.
+  // By default the canvas group on the same object.
   engine::Ref<engine::CanvasGroup> canvasGroup;
   bool offSound = false;
 

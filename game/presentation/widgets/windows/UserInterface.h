@@ -11,22 +11,22 @@ namespace game {
 
 class GenericWindows;
 
-// The root of a scene's interface, through which everybody reaches its windows. A window is a
-// component on a direct child of the root. The first root that wakes is the one; another
-// destroys itself.
+// The root of a scene's user interface, through which all code finds the windows. Each window is a
+// component on a direct child of the root. The first root that awakes is used; any other destroys
+// its own object.
 class UserInterface : public engine::Component, public SceneSingleton<UserInterface> {
  public:
   engine::Ref<game::GenericWindows> genericWindows;
 
-  // Needs a root in the scene.
+  // There must be a root in the scene.
   static game::GenericWindows& GenericWindows() { return *Instance()->genericWindows; }
-  // Null when there is none, or no root.
+  // Null if there is no such window, or no root.
   template <class T>
   static T* GetWindow() {
     return Instance() ? Instance()->GetWindowInternal<T>() : nullptr;
   }
 
-  // Found once, then remembered. Null when there is none.
+  // Searches for the window only once. Null if there is none.
   template <class T>
   T* GetWindowInternal() {
     engine::Ref<engine::Component>& cached = cachedElements[typeid(T)];

@@ -11,8 +11,9 @@ class Label;
 
 namespace game {
 
-// Covers the screen with a text while something long goes on. The game isn't paused, and one
-// Close ends it however often it was opened. Close it on every way out of the operation.
+// A loading overlay: covers the screen with a text while something takes long. The game isn't
+// paused. A single Close is enough, even after several calls of Open. Make sure that Close is
+// called even if the operation fails.
 class WaitWindow : public engine::Component {
  public:
   void Open();  // with "Please wait"

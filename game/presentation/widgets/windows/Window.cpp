@@ -22,7 +22,8 @@ void Window::Open() {
   } else {
     Object().SetActive(true);
   }
-  if (Object().IsActive()) Begin();  // it may have been fading out
+  // The object was already active if the window was just fading out. Then OnEnable isn't called.
+  if (Object().IsActive()) Begin();
 }
 
 void Window::Close() {
@@ -57,7 +58,8 @@ void Window::End() {
   Unpause(*this);
   if (!std::exchange(isOpen, false)) return;
   OnClosed();
-  // Or it would be there again the next time, with what it showed before.
+  // Also close the windows inside this one. Otherwise they would be open the next time, with their
+  // old content.
   for (Window* inner : Object().GetAllInChildren<Window>(true)) {
     if (inner != this) inner->Object().SetActive(false);
   }

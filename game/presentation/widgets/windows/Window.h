@@ -10,25 +10,28 @@ class Hotkey;
 
 namespace game {
 
-// Base of everything that opens over the game and closes again. It fades when a UIAnimator lies on
-// its object, and is there at once without one. The game stands still meanwhile if content says
-// "pauses". A window ends when it is closed, hidden or destroyed, or when its scene is left: each
-// way the game goes on, and the windows that lie in it are closed, too.
+// Base class of everything that opens over the game and closes again. With a UIAnimator on the same
+// object, the window fades in and out; without one, it appears and disappears at once. If content
+// sets `pauses`, the game is paused while the window is open. A window ends when it is closed,
+// deactivated or destroyed, or when its scene is unloaded. In all cases the game continues, and the
+// windows inside this one are closed, too.
 //
+// docs/windows.md shows how to make a window. If it needs no code of its own, use Window itself.
 // docs/windows.md leads through making one. A window that needs no code is a plain Window.
 class Window : public engine::Component, public IPauseCaller {
  public:
-  // The last one opened lies above all others, with those that it lies in.
+  // Opens the window above all others. If it lies inside another window, that one moves to the top
+  // as well.
   void Open();
-  // Also what Escape does, and the close button of the templates.
+  // The Escape key and the close buttons of the templates also call this.
   virtual void Close();
-  // No more from the moment it begins to fade out.
+  // False as soon as the window begins to fade out.
   bool IsOpen() const { return isOpen; }
 
   static void Describe(engine::Description<Window>& d);
 
  protected:
-  // Both once for each opening, whatever opened or ended it.
+  // Called once for each time that the window opens and closes, no matter how.
   virtual void OnOpened() {}
   virtual void OnClosed() {}
 

@@ -27,7 +27,7 @@ void WindowButton::SetInteractable(bool interactable) { button->SetInteractable(
 
 void WindowButton::OnClick() {
   if (!Enabled()) return;
-  // A copy, because the action may give this button another one.
+  // Call a copy, because the action may give this button a new one.
   if (auto action = clickAction) action();
 }
 

@@ -13,8 +13,8 @@ class Label;
 
 namespace game {
 
-// A button whose text and action change with what its window shows. Switched off, the component
-// ignores the press, so that a window that closes runs no action twice.
+// A button whose text and action depend on what its window shows. While this component is disabled,
+// presses are ignored. A window that is closing uses this, so that no action runs twice.
 class WindowButton : public engine::Component {
  public:
   void Initialize(const std::string& text, std::function<void()> action);

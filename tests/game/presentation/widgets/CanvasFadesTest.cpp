@@ -34,7 +34,7 @@ TEST_F(FadesTest, TheScreenIsCoveredAndUncoveredWhileTheGameIsPaused) {
   EXPECT_EQ(covered, 1);
   fade.StartFadeOut();
   world.Frames(10, frameSeconds);
-  // A new request goes on from here, and the panel stays.
+  // A new fade begins with the current opacity, and the panel stays active.
   float left = Alpha(fade);
   EXPECT_LT(left, 0.5f);
   fade.StartFadeIn();

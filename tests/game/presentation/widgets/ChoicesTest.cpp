@@ -27,7 +27,7 @@ struct ChoicesTest : InterfaceTest {
                                     "Button": {"clicked": [{"on": ".:Tab", "call": "Select"}]}},
                      "children": [{"name": "Text", "components": {"Label": {}}}]})");
   }
-  // Which of the elements look chosen, as "10".
+  // Returns a digit for each active element: 1 if it looks selected, otherwise 0.
   static std::string Looks(const engine::SceneObject& row) {
     std::string looks;
     for (engine::SceneObject* child : row.Children()) {
@@ -65,7 +65,7 @@ TEST_F(ChoicesTest, TabsAreReusedAndOneIsChosen) {
   panel.TrySelectFirstTab();
   EXPECT_EQ(log, "ace");
   EXPECT_EQ(panel.Object().Children().size(), 3u);
-  // An action may fill its own row anew.
+  // The action of a tab may fill the same row again.
   panel.SetTranslation({{"f", [&] { panel.SetTranslation(data({"g"})); }}});
   panel.TrySelectFirstTab();
   EXPECT_EQ(TextOf(*panel.Object().Children()[0]), "g");
@@ -109,7 +109,7 @@ TEST_F(ChoicesTest, AFixedRowBeginsWithItsFirstTab) {
   EXPECT_FALSE(page.ActiveSelf());
   EXPECT_EQ(panel.Object().Find("One/Text")->Get<engine::Label>()->Color(), off);
   EXPECT_EQ(panel.Object().Find("Two/Text")->Get<engine::Label>()->Color(), on);
-  Build(R"({"components": {"FixedTabsPanel": {}}})");  // an empty one does nothing
+  Build(R"({"components": {"FixedTabsPanel": {}}})");  // an empty panel does nothing
 }
 
 TEST_F(ChoicesTest, RadioButtons) {

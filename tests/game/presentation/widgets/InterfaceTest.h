@@ -9,7 +9,8 @@
 
 namespace game {
 
-// A canvas whose units are pixels, with things made as content makes them.
+// Base class of tests for the user interface. It has a canvas on which one unit is one pixel, and
+// builds elements from JSON.
 struct InterfaceTest : engine::CanvasTest {
   std::filesystem::path folder = std::filesystem::path(BUILD_FOLDER) / "test_content" /
                                  testing::UnitTest::GetInstance()->current_test_info()->name();
@@ -29,7 +30,7 @@ struct InterfaceTest : engine::CanvasTest {
   T& Build(std::string_view json) {
     return *Build(json).Get<T>();
   }
-  // In one frame.
+  // Presses and releases the element within one frame.
   void Tap(const engine::SceneObject& element) {
     engine::Vector2 place = element.Get<engine::RectTransform>()->ToScreen().origin;
     pointers.Press(1, place);
@@ -40,7 +41,7 @@ struct InterfaceTest : engine::CanvasTest {
   }
 };
 
-// Writes down what it hears.
+// Writes down the events that it receives.
 struct Log : engine::Tracked {
   std::string text;
   void On() { text += "on "; }

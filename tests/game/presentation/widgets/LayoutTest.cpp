@@ -81,9 +81,9 @@ TEST_F(InterfaceTest, OnlyATextThatIsTooLongMoves) {
   EXPECT_EQ(place(), end);
   world.Run(0.3);
   EXPECT_GT(place(), end);
-  // It begins at the edge, also where short ones stand in the middle.
+  // A long text begins at the left edge, even though short ones are centered.
   EXPECT_FLOAT_EQ(label.Rect().Width(), label.TextSize().x);
-  // What now fits returns at once.
+  // When the text fits again, it returns to its place at once.
   moving.SetText("a");
   world.Run(0.1);
   EXPECT_EQ(place(), 0);
@@ -101,7 +101,8 @@ TEST_F(InterfaceTest, ATextThatMayWrapIsShownWhole) {
   EXPECT_GT(label.LaidOut().LineCount(), 1);
 }
 
-// Whose unit follows the screen's width where that is the shorter side, as on tablets.
+// The width of the free area depends on the screen's width if that is the smaller side, as on
+// tablets.
 TEST_F(InterfaceTest, WordsInTheWorldKeepClearOfTheHud) {
   auto& pictures = world.Add<engine::RenderSystem>();
   auto& camera = world.Make<engine::Camera>("camera");
@@ -139,7 +140,7 @@ TEST_F(InterfaceTest, ElementsTellWhenTheyLeaveTheirWindow) {
   row.SetAnchoredPosition({120, 190});
   world.Frames(2);
   EXPECT_EQ(log.Take(), "on ");
-  row.SetAnchoredPosition({120, 200});  // edges that only touch
+  row.SetAnchoredPosition({120, 200});  // touching edges don't count as visible
   world.Frames(2);
   EXPECT_EQ(log.Take(), "off ");
 }
@@ -148,7 +149,7 @@ TEST_F(InterfaceTest, ACanvasShowsAllThatItIsMadeForOnEveryScreen) {
   engine::Template root = engine::MakeTemplate(
       R"({"components": {"RectTransform": {}, "Canvas": {}, "CanvasScaler": {}, "UIAdjuster": {}}})");
   auto& rect = *root.Create().Get<engine::RectTransform>();
-  // The window changes its shape during play.
+  // The player changes the window's size during the game.
   for (auto [screen, units] : {std::pair{Vector2{1600, 720}, Vector2{800, 360}},
                                {Vector2{1024, 768}, Vector2{640, 480}},
                                {Vector2{1920, 1080}, Vector2{640, 360}},

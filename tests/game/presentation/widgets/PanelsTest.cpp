@@ -28,7 +28,7 @@ TEST_F(InterfaceTest, OneOfACloseGroupIsOpen) {
   EXPECT_EQ(open(), "B");
   group.Find("A")->SetActive(true);
   EXPECT_EQ(open(), "A");
-  // What wasn't there when the group woke belongs to it only if it is told so.
+  // An element that was inactive when the group awoke belongs to the group only after Initialize.
   group.Find("Late")->SetActive(true);
   EXPECT_EQ(open(), "ALate");
   group.Find("Late")->Get<CloseElement>()->Initialize(*group.Get<CloseHandler>());

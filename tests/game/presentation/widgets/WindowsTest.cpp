@@ -26,7 +26,7 @@ struct AnimatorsTest : InterfaceTest {
   UIAnimatorNew& soft = Build<UIAnimatorNew>(R"({"active": false, "components": {
       "Image": {}, "CanvasGroup": {}, "UIAnimatorNew": {"canvasGroup": "."}}})");
 
-  AnimatorsTest() { world.clock.SetScale(0); }  // they run in a paused game
+  AnimatorsTest() { world.clock.SetScale(0); }  // the animations also run while the game is paused
   static float Scale(const engine::Component& of) { return of.Object().LocalScale().x; }
   static float Alpha(const engine::Component& of) {
     return of.Object().Get<engine::CanvasGroup>()->Alpha();
@@ -87,7 +87,7 @@ TEST_F(AnimatorsTest, SoftWindowsCloseFromWhereTheyAre) {
   world.Frames(2, frame);
   soft.OpenWindow();
   EXPECT_EQ(Scale(soft), 1.25f);
-  canvas.Object().SetActive(false);  // goes on while hidden
+  canvas.Object().SetActive(false);  // the animation goes on while a parent is inactive
   world.Frames(4, frame);
   canvas.Object().SetActive(true);
   EXPECT_EQ(soft.GetState(), State::None);
@@ -99,7 +99,7 @@ TEST_F(AnimatorsTest, SoftWindowsCloseFromWhereTheyAre) {
   EXPECT_EQ(soft.GetState(), State::None);
   soft.OpenWindow();
   soft.Object().Destroy();
-  world.Frames(4, frame);  // nobody is there any more
+  world.Frames(4, frame);  // the animation must not use the destroyed window
 }
 
 class CountingWindow : public Window {
@@ -177,11 +177,11 @@ TEST_F(WindowTest, EscapeClosesOneAtATimeAndEachOnce) {
   CountingWindow& first = Make(fading);
   CountingWindow& second = Make(fading);
   second.Open();
-  first.Open();  // above, though it lies before the other in the scene
+  first.Open();  // moves above the other window, although it comes first in the scene
   Escape();
   EXPECT_FALSE(first.IsOpen());
   EXPECT_TRUE(second.IsOpen());
-  Escape();  // while the first still fades
+  Escape();  // while the first window is still fading out
   EXPECT_EQ(first.closed, 1);
   first.Open();
   EXPECT_TRUE(first.IsOpen());
@@ -223,7 +223,7 @@ TEST_F(PopupTest, ItsButtonActsThenCloses) {
   Tap(*window.Object().Find("Button"));
   EXPECT_EQ(log, "click close ");
   EXPECT_FALSE(GameTime::IsPaused());
-  // A second tap while it fades does nothing more.
+  // A second tap while the popup fades out has no effect.
   Tap(*window.Object().Find("Button"));
   Tap(*window.Object().Find("Close"));
   EXPECT_EQ(log, "click close ");
@@ -285,7 +285,7 @@ TEST_F(PopupTest, AHiddenPopupDoesNotStopTheGame) {
 struct RootTest : InterfaceTest {
   engine::SceneObject* root = nullptr;
 
-  // The popup's template is a file, as templates refer to each other by key.
+  // The popup's template must be a file, because templates refer to each other by key.
   RootTest() {
     Write("popup", popup);
     Write("button", R"({"components": {
@@ -334,7 +334,7 @@ TEST_F(RootTest, PopupsAreReusedWhenTheyHaveClosed) {
   EXPECT_TRUE(GameTime::IsPaused());
   second.Close();
   EXPECT_FALSE(GameTime::IsPaused());
-  EXPECT_NE(&take(), &first);  // still fading
+  EXPECT_NE(&take(), &first);  // it is still fading out
   world.Frames(20);
   second.Open("", "", "");
   EXPECT_EQ(&take(), &first);
@@ -356,7 +356,7 @@ TEST_F(RootTest, ButtonsOfABlockAreReused) {
   ASSERT_EQ(children.size(), 2u);
   EXPECT_FALSE(children[1]->Get<WindowButton>()->Interactable());
   Tap(*children[0]);
-  // A window on its way out ignores the rest of a double tap.
+  // While a window is closing, its buttons ignore the second tap of a double tap.
   block.SetButtonsEnabled(false);
   Tap(*children[0]);
   EXPECT_EQ(log, "equip ");
