@@ -31,7 +31,6 @@ enum class RecoveryResult;
 // Callers don't have to handle errors. If something can't be written, for example because the disk
 // is full, it stays in memory, where loading finds it. It is written as soon as possible, and
 // meanwhile the player sees a warning.
-// player is told.
 class SaveSystem {
  public:
   // Call this once, when the program starts.

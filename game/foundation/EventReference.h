@@ -32,7 +32,7 @@ class EventReference {
   engine::Event<>* Find() const;
 };
 
-// Base class of components that do something when the event is raised.
+// Base class of components that do something when the event of their eventReference is raised.
 class EventSubscriber : public engine::Component {
  public:
   EventReference eventReference;

@@ -74,7 +74,7 @@ auto& GetRandomElement(List& list, engine::SeededRandom& random) {
   return list[static_cast<std::size_t>(random.Next(static_cast<int>(std::ssize(list))))];
 }
 
-// The order depends only on the seed. Random recipes rely on this.
+// The same seed always gives the same order. Random recipes rely on this.
 template <class List>
 void Shuffle(List& list, engine::SeededRandom& random) {
   for (auto left = std::ssize(list); left > 1; --left) {

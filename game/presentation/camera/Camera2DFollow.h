@@ -29,13 +29,13 @@ struct Limit {
 // restricts what the camera shows.
 class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DFollow> {
  public:
-  // Begins to follow the player, starting at its position.
+  // Begins to follow the hero, starting at the hero's position.
   void Initialize(engine::SceneObject& player);
 
   void AddTarget(engine::SceneObject& target) { targets.push_back(&target); }
   void RemoveTarget(const engine::SceneObject& target);
   engine::SceneObject* Target() const;
-  // Moves to the player without a transition.
+  // Moves to the hero without a transition.
   void TeleportToPlayer();
 
   void SetLimit(const Limit& limit);

@@ -16,7 +16,7 @@ class CallInX : public EngineCallbackReceiver {
   void OnEnable() override;
 };
 
-// Raises its event when the object wakes.
+// Raises its event when the object awakes.
 class CallOnAwake : public EngineCallbackReceiver {
  public:
   static void Describe(engine::Description<CallOnAwake>& d);

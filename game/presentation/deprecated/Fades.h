@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Fades an interface element in real time, also while the game is paused.
+// Fades an element of the user interface in real time, so also while the game is paused.
 class FadeUIUnscaled : public FadeUI {
  public:
   static void Describe(engine::Description<FadeUIUnscaled>& d);

@@ -74,7 +74,7 @@ class AudioManager : public Singleton<AudioManager> {
   engine::Ref<engine::AudioSource> Pay;
   engine::Ref<engine::AudioSource> GetPaid;
   engine::Ref<engine::AudioSource> Learn;
-  // This one and the next are played by name in fights.
+  // Fights play this sound and the next one by name, not through these members.
   engine::Ref<engine::AudioSource> CritSound;
   engine::Ref<engine::AudioSource> BlockSound;
   engine::Ref<engine::AudioSource> PutOn;

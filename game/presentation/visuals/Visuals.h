@@ -73,7 +73,7 @@ class Visuals : public engine::Component {
   // Logs the materials of all layers.
   void DebugMaterials() const;
 
-  // The character's own colour, below all layers.
+  // The character's own color, below all layers.
   const engine::Color& BaseColor() const { return baseColor; }
   void OverrideBaseColor(const engine::Color& color, bool overrideAlpha);
 

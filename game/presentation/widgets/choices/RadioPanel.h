@@ -54,7 +54,6 @@ class RadioButton : public engine::Component, public engine::IPointerClick {
 // Lets the player choose one of several buttons.
 //
 // In content, all buttons look selected. So Select only has to change the look of the others.
-// turns the others off.
 class RadioPanel : public engine::Component {
  public:
   engine::AuthoredEvent<int> selectedEvent;

@@ -17,7 +17,6 @@ namespace game {
 // windows inside this one are closed, too.
 //
 // docs/windows.md shows how to make a window. If it needs no code of its own, use Window itself.
-// docs/windows.md leads through making one. A window that needs no code is a plain Window.
 class Window : public engine::Component, public IPauseCaller {
  public:
   // Opens the window above all others. If it lies inside another window, that one moves to the top
