@@ -28,15 +28,16 @@ int Describe(const std::string& name) {
 }
 
 constexpr char usage[] =
-    "quillmor             the game\n"
-    "  --console          with a console for those who build it\n"
-    "  --editor           the editor of places\n"
-    "  --describe NAME    what content can give a class\n"
+    "quillmor             starts the game\n"
+    "  --console          starts the game with a console for developers\n"
+    "  --editor           opens the editor for locations\n"
+    "  --describe NAME    prints the fields that content can set for a class\n"
     "  --balance, --growth, --progression, --loot, --trade, --resources, --smith, --levels\n"
-    "                     tables of the game's numbers\n"
-    "  --new-levels       the older curve of what levels ask for, written as formulas/level_exp:\n"
-    "                     much steeper, for level 200 alone would ask for 1,024,000,000\n"
-    "  --help             this list\n";
+    "                     print tables that show how the game is balanced\n"
+    "  --new-levels       prints an old table of the experience for each level, in the format of\n"
+    "                     formulas/level_exp; it is much steeper than the game's own: level 200\n"
+    "                     alone needs 1,024,000,000\n"
+    "  --help             prints this list\n";
 
 }  // namespace
 

@@ -28,7 +28,7 @@ void CommonFiles::Initialize() {
     if (!holder) continue;  // it couldn't be loaded, and the log says why
     for (const auto& entry : holder->nameSpritePairs.List()) {
       if (!spritesDictionary.emplace(entry.Key, entry.Value).second) {
-        throw std::runtime_error(holder->key + ": the sprite \"" + entry.Key + "\" is there twice");
+        throw std::runtime_error(holder->key + ": the sprite \"" + entry.Key + "\" exists twice");
       }
     }
   }

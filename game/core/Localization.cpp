@@ -68,7 +68,7 @@ engine::Task<> Localization::Initialize() {
     for (const auto& [textKey, entry] : asset->texts) {
       if (!dictionary.emplace(textKey, &entry).second) {
         throw std::runtime_error(asset->key + ": the text \"" + textKey +
-                                 "\" stands in another file too");
+                                 "\" also exists in another file");
       }
     }
   }

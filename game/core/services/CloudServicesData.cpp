@@ -98,7 +98,7 @@ std::string FolderOf(const std::string& id) { return "PlayerData/Char_" + id; }
 constexpr const char* sharedFolder = "PlayerData/Shared";
 
 void Refuse(const std::string& what) {
-  throw std::invalid_argument("\"" + what + "\" in a copy leads out of its folder");
+  throw std::invalid_argument("\"" + what + "\" in a copy of save data leads out of its folder");
 }
 
 void CheckName(const std::string& name) {
@@ -256,7 +256,7 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
   }
   // Data that can't be read looks like data that never existed. Don't make a copy without it.
   if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
-    throw std::runtime_error("the saves can't be read");
+    throw std::runtime_error("the save files can't be read");
   }
   co_return data;
 }
@@ -335,7 +335,7 @@ CloudServicesData CloudServicesData::Unpack(const std::string& bytes) {
       engine::IsGZip(bytes) ? engine::GUnzip(bytes, largestText) : bytes;
   CloudServicesData data;
   if (!text || text->size() > largestText || !ReadRecord(*text, data)) {
-    throw std::runtime_error("this is no copy of saved data");
+    throw std::runtime_error("this isn't a copy of save data");
   }
   data.Check();
   return data;

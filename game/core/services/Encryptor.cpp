@@ -67,7 +67,7 @@ std::string Encryptor::EncryptBytes(std::string_view clear, std::string_view pas
 std::string Encryptor::DecryptBytes(std::string_view cipher, std::string_view password) {
   const Lock lock(password);
   auto clear = engine::Decrypt(cipher, lock.key, lock.vector);
-  if (!clear) throw std::runtime_error("the password doesn't fit");
+  if (!clear) throw std::runtime_error("the password is wrong");
   return std::move(*clear);
 }
 
@@ -79,7 +79,7 @@ std::string Encryptor::Decrypt(std::string_view cipher, std::string_view passwor
   std::string text(cipher);
   std::ranges::replace(text, ' ', '+');
   const auto bytes = engine::FromBase64(text);
-  if (!bytes) throw std::runtime_error("this was never locked");
+  if (!bytes) throw std::runtime_error("this text isn't encrypted");
   return FromUtf16(DecryptBytes(*bytes, password));
 }
 

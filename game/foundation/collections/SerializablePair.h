@@ -39,7 +39,7 @@ template <class Key, class Value>
 std::map<Key, Value> ToDictionary(const SerializablePairs<Key, Value>& pairs) {
   std::map<Key, Value> dictionary;
   for (const auto& [key, value] : pairs) {
-    if (!dictionary.emplace(key, value).second) throw std::invalid_argument("a key is there twice");
+    if (!dictionary.emplace(key, value).second) throw std::invalid_argument("a key exists twice");
   }
   return dictionary;
 }

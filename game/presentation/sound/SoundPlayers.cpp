@@ -60,7 +60,7 @@ engine::Description<T>& DescribeGroup(engine::Description<T>& d) {
 }  // namespace
 
 engine::Ref<engine::AudioClip> SoundGroup::GetRandom() const {
-  if (audioClips.empty()) throw std::invalid_argument("a group without sounds");
+  if (audioClips.empty()) throw std::invalid_argument("the group has no sounds");
   const int count = static_cast<int>(audioClips.size());
   const int others = std::max(1, count - 1);
   last = (last + 1 + Dice().Range(0, others)) % count;

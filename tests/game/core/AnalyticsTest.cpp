@@ -20,7 +20,7 @@ struct AnalyticsTest : CoreTest {
   }
 };
 
-TEST_F(AnalyticsTest, TellsWhatPlayersReach) {
+TEST_F(AnalyticsTest, ReportsMilestonesOfThePlayer) {
   Store().SetInt("Analytics", 1);
   world->Add<engine::Services>(engine::Folders{folder.path, folder.path});
   auto& service = world->Make<AnalyticsService>();

@@ -32,7 +32,7 @@ TEST_F(CharacterList, IsThereAfterARestart) {
   EXPECT_FALSE(CharacterDatabase::CharWithNameExists("Linnet"));
 }
 
-TEST_F(CharacterList, CorrectsWhatItIsGiven) {
+TEST_F(CharacterList, CorrectsInvalidValuesAndRaisesEvents) {
   struct Listener : engine::Tracked {
     std::string heard;
     void OnFirst(const std::string& name, Class kind) {
@@ -70,7 +70,7 @@ TEST_F(CharacterList, CorrectsWhatItIsGiven) {
   EXPECT_EQ(CharacterDatabase::CurrentCharId(), "");
 }
 
-TEST_F(CharacterList, FindsItsHeroesWithoutTheList) {
+TEST_F(CharacterList, IsRebuiltWhenItIsLost) {
   std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
   std::string ada = CharacterDatabase::CreateChar(Class::Mage, "Ada");
   CharacterDatabase::DeleteChar(ada);
@@ -86,7 +86,7 @@ TEST_F(CharacterList, FindsItsHeroesWithoutTheList) {
   }
 }
 
-TEST_F(CharacterList, OutlivesADamagedSettingsFile) {
+TEST_F(CharacterList, SurvivesADamagedSettingsFile) {
   for (const char* name : {"Ivo", "Ada"}) CharacterDatabase::CreateChar(Class::Mage, name);
   const std::vector<std::string> heroes = CharacterDatabase::CharacterIds();
   world.reset();
@@ -106,12 +106,12 @@ TEST_F(CharacterList, OutlivesADamagedSettingsFile) {
     if (!isBackupDamaged) {
       ASSERT_EQ(CharacterDatabase::CharacterIds(), heroes);
     } else if (CharacterDatabase::CharacterIds().empty()) {
-      EXPECT_TRUE(Store().HasLosses()) << "nobody tells the player";
+      EXPECT_TRUE(Store().HasLosses()) << "the player isn't told of the loss";
     }
   }
 }
 
-TEST_F(CharacterList, LeavesNothingOfADeletedOne) {
+TEST_F(CharacterList, DeletesAllDataOfACharacter) {
   std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
   Store().SetFloat("CurrentExp" + ivo, 30);
   Store().SetInt("Gold" + ivo, 5);
@@ -128,7 +128,7 @@ TEST_F(CharacterList, LeavesNothingOfADeletedOne) {
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData" / ("Char_" + ivo)));
 }
 
-TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
+TEST_F(CharacterList, IsCompleteWheneverTheProcessIsKilled) {
   for (int round = 0; round < 20; ++round) {
     world.reset();
     int begun[2];

@@ -61,7 +61,7 @@ TEST_F(Clocks, CountHowLongACharacterIsPlayed) {
   EXPECT_NEAR(static_cast<double>(SaveSystem::LoadTime("GameTime" + ivo) - played), 0, 1);
 }
 
-TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {
+TEST_F(Clocks, AskTheTimeServiceUntilItAnswers) {
   secondsSlept = 500;
   world->Add<engine::Http>();
   TimeService service({"<html>Please log in</html>", R"({"dateTime": "soon"})",

@@ -71,7 +71,7 @@ TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
 
 // The PlayerDataTest experiment for developers packs this record in several ways to compare their
 // sizes.
-TEST_F(CopyOfAllSaves, IsWhatTheBenchMeasures) {
+TEST_F(CopyOfAllSaves, IsWhatTheExperimentMeasures) {
   MakeHero("Ivo");
   const engine::RegisteredClass& known = *engine::ClassByName("PlayerDataTest");
   auto bench = known.create();
@@ -88,7 +88,7 @@ TEST_F(CopyOfAllSaves, IsWhatTheBenchMeasures) {
   EXPECT_GT(written(".binary").size(), 100u);
 }
 
-TEST_F(CopyOfAllSaves, IsOfOneMoment) {
+TEST_F(CopyOfAllSaves, ContainsAllDataOfTheSameMoment) {
   std::vector<std::string> ids;
   for (int i = 0; i < 12; ++i) ids.push_back(MakeHero(std::to_string(i)));
   const std::string moved(100'000, 'x');
@@ -107,7 +107,7 @@ TEST_F(CopyOfAllSaves, IsOfOneMoment) {
   EXPECT_LT(data.CharactersData.back().filesData.front().contents.size(), moved.size());
 }
 
-TEST_F(CopyOfAllSaves, LeavesHeroesThatItDoesntHave) {
+TEST_F(CopyOfAllSaves, KeepsHeroesThatItDoesntContain) {
   const std::string ivo = MakeHero("Ivo");
   SaveList("Storage", std::vector{4});
   ASSERT_TRUE(Restore(R"({"Crystals":3,"CharactersData":[{"Name":"","name":"nobody"}],
@@ -129,7 +129,7 @@ TEST_F(CopyOfAllSaves, LeavesHeroesThatItDoesntHave) {
   EXPECT_TRUE(LoadList<int>("Equipment" + ivo).empty());
 }
 
-TEST_F(CopyOfAllSaves, WritesNowhereElse) {
+TEST_F(CopyOfAllSaves, NeverWritesOutsideTheSaveFolder) {
   MakeHero("Ivo");
   const std::string before = Copy();
   for (
@@ -147,7 +147,7 @@ TEST_F(CopyOfAllSaves, WritesNowhereElse) {
 
 // The player may choose another file by mistake, such as a large photo. The game must not hang
 // then.
-TEST_F(CopyOfAllSaves, IsNeverTooLargeToBeRead) {
+TEST_F(CopyOfAllSaves, IsRefusedWhenItIsTooLarge) {
   const std::string endless = R"({"Gold":9})" + std::string(CloudServicesData::largestText, ' ');
   EXPECT_FALSE(Restore(endless));
   EXPECT_FALSE(Restore(engine::GZip(endless)));
@@ -160,7 +160,7 @@ TEST_F(CopyOfAllSaves, KnowsWhenItIsEmpty) {
   }
 }
 
-TEST(ExportedSaves, AreLockedAsEver) {
+TEST(ExportedSaves, KeepTheirEncryptionFormat) {
   const std::string password = "player-1abcdefghijk12";
   const std::string cipher = Encryptor::EncryptBytes("hello", password);
   EXPECT_EQ(engine::ToHex(cipher), "b5e0a514cc70af809045b7543ad0a8d0");

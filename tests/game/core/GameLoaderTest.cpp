@@ -65,7 +65,7 @@ class GameLoaderTest : public CoreTest {
 
 }  // namespace
 
-TEST_F(GameLoaderTest, GoesOnWhereSomethingFails) {
+TEST_F(GameLoaderTest, GoesOnAfterAFailure) {
   AddContent("five", R"({'components': {'Starter': {'name': 'one'}, 'Starter#2': {'name': 'broken'},
                                         'Starter#3': {'name': 'never'}}})");
   AddContent("next", R"({'components': {'Starter': {'name': 'two'}}, 'children': [
@@ -81,7 +81,7 @@ TEST_F(GameLoaderTest, GoesOnWhereSomethingFails) {
   EXPECT_FALSE(world->scene.Find("loader"));
 }
 
-TEST_F(GameLoaderTest, StaysWhenThereAreNoSoundTexts) {
+TEST_F(GameLoaderTest, StopsWhenTheTextsAreInvalid) {
   AddContent("texts", "{'$class': 'Localization', 'assets': ['general', 'more']}");
   AddContent("more", "{'$class': 'LocalizationAsset', 'texts': {'LoadingFiles': {}}}");
   std::string errors;

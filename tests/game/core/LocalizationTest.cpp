@@ -65,7 +65,7 @@ TEST_F(LocalizationTest, HasHintsInSomeLanguages) {
   EXPECT_EQ(Localization::GetRandomHint(), "");
 }
 
-TEST_F(LocalizationTest, NamesTheTextsOfAnAssetAfterIt) {
+TEST_F(LocalizationTest, MakesKeysFromTheNamesOfAssets) {
   AddContent("dialogues/Intro", R"({'$class': 'PartialLocalizationAsset', 'entries': [
       {'key': 'Hello', 'english': 'Hi', 'ukrainian': 'Привіт'}]})");
   LocalizationString text{Content().Get<PartialLocalizationAsset>("dialogues/Intro"), "Hello"};
@@ -76,7 +76,7 @@ TEST_F(LocalizationTest, NamesTheTextsOfAnAssetAfterIt) {
   EXPECT_EQ((LocalizationString{nullptr, "Hello"}.GetLocalizedValue()), "");
 }
 
-TEST(WebTranslator, AsksAndReadsWhatCantDoHarm) {
+TEST(WebTranslator, EscapesQueriesAndReadsOnlyPlainText) {
   using Testing::WebTranslator;
   EXPECT_EQ(WebTranslator::Query("en", "uk", "Food & drink#1"),
             "hl=uk&sl=en&tl=uk&text=Food%20%26%20drink%231&op=translate");
@@ -87,7 +87,7 @@ TEST(WebTranslator, AsksAndReadsWhatCantDoHarm) {
   EXPECT_EQ(WebTranslator::TextOf("{\"text\": \"Їжа\"}"), "{\"text\": \"Їжа\"}");
 }
 
-TEST_F(LocalizationTest, NamesRaritiesInTheirColours) {
+TEST_F(LocalizationTest, ShowsRaritiesInTheirColors) {
   AddContent("epic", "{'$class': 'FixedRarity', 'id': 'e', 'name': 'Epic', 'rarity': 'Epic'}");
   AddContent("Unique", "{'$class': 'FixedSubrarity', 'subrarity': 'Unique'}");
   AddContent("Cursed", "{'$class': 'FixedSubrarity', 'subrarity': 'Cursed'}");

@@ -3,7 +3,7 @@
 
 namespace game {
 
-TEST_F(CoreTest, AnObjectReferenceNamesATemplateByAFileOfItsOwn) {
+TEST_F(CoreTest, AnObjectReferenceIsAnAssetThatRefersToATemplate) {
   AddContent("town", "{'name': 'town'}");
   AddContent("places/home", "{'$class': 'ObjectReference', 'templateReference': 'town'}");
   auto place = Content().Get<ObjectReference>("places/home");

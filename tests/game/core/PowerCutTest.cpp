@@ -80,13 +80,13 @@ class PowerCut : public CoreTest {
 }  // namespace
 
 // The power can fail at any moment, and the system may have written any part of the files by then.
-TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
+TEST_F(PowerCut, LeavesTheStateOfOneCommit) {
   const Wealth states[] = {{100, {7}, {1, 2}, {1}},   // the hero buys a sword,
                            {0, {7, 8}, {1, 2}, {1}},  // takes something out of a chest,
                            {0, {7, 8, 1}, {2}, {1}},  // and is replaced by another hero
                            {5, {}, {2}, {2}}};
   for (const bool leaves : {false, true}) {
-    SCOPED_TRACE(leaves ? "and goes elsewhere" : "and stays");
+    SCOPED_TRACE(leaves ? "with SyncToDisk" : "without SyncToDisk");
     Keep(states[0]);
     Store().SyncToDisk();
     engine::Disk disk(folder.path);
@@ -114,7 +114,7 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
 // After a killed process, the next run starts before the disk has everything that the killed one
 // has written. The killed run's log may have been unable to take its last commit because the disk
 // was full.
-TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
+TEST_F(PowerCut, LeavesTheStateOfOneCommitAfterAKilledProcess) {
   const Wealth states[] = {{100, {7}, {1, 2}, {1}},
                            {0, {7, 8}, {1, 2}, {1}},
                            {0, {7, 8, 1}, {2}, {1}},
@@ -158,7 +158,7 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
 
 // A memory card can need a tenth of a second to write one file. All of them must be written at the
 // same time, because what is committed meanwhile has to wait.
-TEST_F(PowerCut, WaitsForAllTextsAtOnce) {
+TEST_F(PowerCut, WaitsForAllTextsAtTheSameTime) {
   Rest();
   const int texts = 20;
   for (int i = 0; i < texts; ++i) SaveList("Chest" + std::to_string(i), Goods{i});
@@ -169,7 +169,7 @@ TEST_F(PowerCut, WaitsForAllTextsAtOnce) {
   Rest();
 }
 
-TEST_F(PowerCut, SparesWhatIsFourSecondsOld) {
+TEST_F(PowerCut, NeverUndoesWhatIsFourSecondsOld) {
   for (const bool isGoldAlone : {true, false}) {
     Keep({0, {0}, {}, {}});
     Rest();

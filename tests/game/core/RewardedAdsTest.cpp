@@ -16,7 +16,7 @@ struct PlayedService : engine::LocalAdvertising {
   bool isReachable = true;
   int asked = 0;
   static engine::Task<bool> Answer(bool isThere, bool allows) {
-    if (!isThere) throw std::runtime_error("nobody answers");
+    if (!isThere) throw std::runtime_error("the service can't be reached");
     co_return allows;
   }
   engine::Task<bool> AskConsent() override { return Answer(isReachable, isAllowed); }
@@ -52,7 +52,7 @@ class RewardedAdsTest : public testing::Test {
 
 }  // namespace
 
-TEST_F(RewardedAdsTest, RewardOnlyWhoCouldWatch) {
+TEST_F(RewardedAdsTest, RewardOnlyPlayersWhoHaveWatchedThem) {
   world.clock.SetScale(0);  // the game is paused, but ads still work
   auto& ads = world.Make<RewardedAds>();
   EXPECT_FALSE(ads.AdIsReachable());
@@ -71,7 +71,7 @@ TEST_F(RewardedAdsTest, RewardOnlyWhoCouldWatch) {
   EXPECT_TRUE(events.ends_with(" AdWatched_Test\n")) << events;
 }
 
-TEST_F(RewardedAdsTest, AskForNothingWithoutConsent) {
+TEST_F(RewardedAdsTest, AreNotLoadedWithoutConsent) {
   service->isAllowed = false;
   service->hasFilms = true;
   auto& ads = world.Make<RewardedAds>();
@@ -89,7 +89,7 @@ TEST_F(RewardedAdsTest, AskForNothingWithoutConsent) {
   EXPECT_FALSE(service->isAllowed);
 }
 
-TEST_F(RewardedAdsTest, GoByTheLastAnswerWhenNobodyCanAsk) {
+TEST_F(RewardedAdsTest, UseTheLastConsentWhenTheServiceIsUnreachable) {
   service->isReachable = false;
   service->hasFilms = true;
   auto& ads = world.Make<RewardedAds>();

@@ -58,7 +58,7 @@ class SaveSystemTest : public CoreTest {
 }  // namespace
 
 // Each text is on the disk twice. A power cut can leave an empty file, or none at all.
-TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
+TEST_F(SaveSystemTest, RepairsDamagedFilesFromTheirBackup) {
   SaveInFile("Quests", Record{"T1"});
   const std::string sound = *engine::ReadFile(folder.path / "Quests.qvx");
   std::string nameless = sound;
@@ -100,7 +100,7 @@ TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
   EXPECT_EQ(engine::FilesBelow(folder.path).size(), 6u + static_cast<std::size_t>(kept));
 }
 
-TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
+TEST_F(SaveSystemTest, KeepsDamagedFilesForALaterRepair) {
   SaveInFile("Quests", Record{"T1"});
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
     engine::WriteFile(folder.path / name, "{\"na");
@@ -119,7 +119,7 @@ TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
 
 // The disk can't read the files, either for a moment or until something else is saved under the
 // same key. They must stay in place until the new text is safe.
-TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
+TEST_F(SaveSystemTest, KeepsFilesThatCannotBeRead) {
   const std::string files[] = {"Chest.qvx", "Chest.qvx.backup"};
   SaveInFile("Chest", Record{"T1"});
   const std::string sound = *engine::ReadFile(folder.path / files[0]);
@@ -182,7 +182,7 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
 
 // Another program has replaced the settings file with a part of one from another machine. The next
 // run must find the money and the chest as they were at the same moment.
-TEST_F(SaveSystemTest, KeepsGoodsAndMoneyWhenHalfAFileCame) {
+TEST_F(SaveSystemTest, KeepsItemsAndMoneyWhenTheSettingsAreReplaced) {
   Store().SetInt("Gold", 100);
   SaveInFile("Chest", Record{"T1"});
   Store().SetInt("Gold", 50);
@@ -195,7 +195,7 @@ TEST_F(SaveSystemTest, KeepsGoodsAndMoneyWhenHalfAFileCame) {
   EXPECT_EQ(LoadObject<Record>("Chest").name, "T2");
 }
 
-TEST_F(SaveSystemTest, TakesTheBackupForAnyDamage) {
+TEST_F(SaveSystemTest, UsesTheBackupAfterAnyDamage) {
   SaveInFile("Ids", Envelope<int>{{1, 20, 300}});
   const std::string sound = *engine::ReadFile(folder.path / "Ids.qvx");
   std::vector<std::string> texts{R"({"Objectr":[1,2,3]})", R"({"Objects":5})", "5", "[]"};
@@ -212,7 +212,7 @@ TEST_F(SaveSystemTest, TakesTheBackupForAnyDamage) {
 }
 
 // The text can't be written, because there is a folder with the name of its file.
-TEST_F(SaveSystemTest, KeepsWhatFindsNoPlace) {
+TEST_F(SaveSystemTest, KeepsATextWhoseFileCannotBeWritten) {
   std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");
   SaveObject("Quests", Record{"T1"});
   Run(5);
@@ -227,7 +227,7 @@ TEST_F(SaveSystemTest, KeepsWhatFindsNoPlace) {
 
 // The player pulls out the memory stick, plays on another machine, and puts it back. Whatever the
 // game loads in between seems not to exist. It must not overwrite the saves with that.
-TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
+TEST_F(SaveSystemTest, SavesNothingAfterItsDiskWasRemoved) {
   for (const int seconds : {0, 3}) {
     SCOPED_TRACE(seconds);
     Store().SetInt("Gold", 100);
@@ -252,7 +252,7 @@ TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
 
 // A text that another thread is about to write must not end up on the disk that replaces the old
 // one.
-TEST_F(SaveSystemTest, TakesNothingToAnotherDisk) {
+TEST_F(SaveSystemTest, WritesNoWaitingTextToAnotherDisk) {
   SaveInFile("Chest", Record{"T1"});
   SaveObject("Chest", Record{"T2"});
   const engine::TempFolder elsewhere;
@@ -272,7 +272,7 @@ TEST_F(SaveSystemTest, TakesNothingToAnotherDisk) {
 
 // The disk is full for an hour. If the process is killed in that time, everything that was saved
 // before must still be there.
-TEST_F(SaveSystemTest, SparesWhatFitsOnNoDisk) {
+TEST_F(SaveSystemTest, KeepsEverythingWhileTheDiskIsFull) {
   Store().SetInt("Gold", 100);
   SaveInFile("Quests", Record{"T1"});
   std::optional<engine::FullDisk> full(std::in_place);
@@ -297,7 +297,7 @@ TEST_F(SaveSystemTest, SparesWhatFitsOnNoDisk) {
   EXPECT_EQ(LoadObject<Record>("Quests").name, "T60");
 }
 
-TEST_F(SaveSystemTest, BeginsOnlyWithWhatMayBeRead) {
+TEST_F(SaveSystemTest, ReportsFilesThatMayNotBeRead) {
   const std::string events = CharacterKey("ab12cd34", "Events");
   SaveObject("Inventory", Record{"T1"});
   SaveInFile(events, Record{"T2"});
@@ -313,10 +313,10 @@ TEST_F(SaveSystemTest, BeginsOnlyWithWhatMayBeRead) {
     EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::None);
   });
   Restart();
-  if (!isTried) GTEST_SKIP() << "only root may be somebody else";
+  if (!isTried) GTEST_SKIP() << "only root can run this as another user";
 }
 
-TEST_F(SaveSystemTest, DeletesWithTheFrame) {
+TEST_F(SaveSystemTest, DeletesFilesWithTheNextCommit) {
   const std::string quests = CharacterKey("ab12cd34", "Quests");
   SaveInFile(quests, Record{"T1"});
   SaveObject(CharacterKey("ab12cd34", "New"), Record{"T3"});
@@ -330,7 +330,7 @@ TEST_F(SaveSystemTest, DeletesWithTheFrame) {
 
 // An old version of the game was killed after a commit, before it had written the texts to their
 // files.
-TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
+TEST_F(SaveSystemTest, FinishesTheFilesOfAnOldVersionThatWasKilled) {
   for (const char* key : {"Bag", "Chest", "Gone"}) SaveInFile(key, Envelope<int>{{1}});
   const std::string bag = WithChecksum(R"({"Objects":[2]})"),
                     chest = WithChecksum(R"({"Objects":[3]})");
@@ -355,7 +355,7 @@ TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
 
 // After a killed process, the player has used an old version of the game, which knows only the
 // files. What that version has saved is newer than the texts that wait in the store.
-TEST_F(SaveSystemTest, TakesWhatAnOlderGameHasSavedSince) {
+TEST_F(SaveSystemTest, PrefersFilesThatAnOldVersionHasSavedSince) {
   SaveInFile("Bag", Envelope<int>{{1, 3}});
   Store().SetString("File/Bag", R"({"Objects":[1,2]})");
   Store().SetString("UnfinishedFiles", R"({"Objects":[]})");
@@ -365,7 +365,7 @@ TEST_F(SaveSystemTest, TakesWhatAnOlderGameHasSavedSince) {
 
 // The settings and their log are damaged. Their backup still contains a text that was waiting for
 // its file when the backup was made. The file is newer.
-TEST_F(SaveSystemTest, TakesNoOldTextFromDamagedSettings) {
+TEST_F(SaveSystemTest, IgnoresOldTextsInDamagedSettings) {
   SaveObject("Bag", Envelope<int>{{1}});
   Store().Flush();
   const engine::StoredValues values = Store().All();
@@ -381,7 +381,7 @@ TEST_F(SaveSystemTest, TakesNoOldTextFromDamagedSettings) {
   }
 }
 
-TEST_F(SaveSystemTest, TakesWhatIsPutBackByHand) {
+TEST_F(SaveSystemTest, AcceptsFilesThatThePlayerHasRestored) {
   SaveInFile("Bag", Envelope<int>{{1}});
   const std::string old = *engine::ReadFile(folder.path / "Bag.qvx");
   SaveObject("Bag", Envelope<int>{{2}});

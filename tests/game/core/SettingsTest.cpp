@@ -55,7 +55,7 @@ TEST_F(SettingsTest, AreCorrectedWhenTheyAreRead) {
   }
 }
 
-TEST_F(SettingsTest, ApplyAtOnceAndAreStoredWhenAsked) {
+TEST_F(SettingsTest, ApplyAtOnceAndAreSavedOnRequest) {
   Store().SetFloat("MusicVolume", 0);
   Begin();
   AudioSettings& audio = GameSettings::Audio();
@@ -80,7 +80,7 @@ TEST_F(SettingsTest, ApplyAtOnceAndAreStoredWhenAsked) {
   EXPECT_EQ(GameSettings::Audio().SoundVolume(), 0.5f);
 }
 
-TEST_F(SettingsTest, PutTheBasesInPlaceOnce) {
+TEST_F(SettingsTest, ApplyTheBaseSettingsOnlyOnce) {
   Store().SetFloat("ControlsOpacity", 0.5f);
   Begin();
   EXPECT_EQ(Store().GetInt("DivideAsk"), 1);
@@ -108,7 +108,7 @@ TEST_F(SettingsTest, RememberWhereControlsWerePut) {
               testing::StartsWith(R"({"Objects":[])"));
 }
 
-TEST_F(SettingsTest, AreToldBeforeTheyAreStored) {
+TEST_F(SettingsTest, RaiseTheirEventBeforeTheyAreSaved) {
   struct Listener : engine::Tracked {
     int heard = 0;
     bool seen = true;

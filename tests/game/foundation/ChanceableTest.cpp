@@ -2,7 +2,7 @@
 
 namespace game {
 
-TEST(Chanceable, HappensByItsChance) {
+TEST(Chanceable, HappensWithItsChance) {
   engine::SeedSharedRandom(5);
   const std::vector<Chanceable<int>> list{{1, 100}, {2, 0}, {3, 50}, {4, 100}};
   int thirds = 0;
@@ -15,7 +15,7 @@ TEST(Chanceable, HappensByItsChance) {
   EXPECT_TRUE(Roll(std::vector<Chanceable<int>>()).empty());
 }
 
-TEST(Chanceable, RepeatsWithItsSeed) {
+TEST(Chanceable, GivesTheSameResultsForTheSameSeed) {
   const Chanceable<int> entry{1, 30};
   engine::SeededRandom random(7);
   engine::SeededRandom same(7);

@@ -67,7 +67,7 @@ TEST(WeightedRandom, FallsBackOnTheFirst) {
   EXPECT_EQ(ChooseElement(options), 'a');
 }
 
-TEST(Lists, KeepOrder) {
+TEST(Lists, SortSearchAndShuffle) {
   std::vector<int> sorted;
   for (int number : {7, 1, 3, 5}) AddSorted(sorted, number);
   EXPECT_THAT(sorted, ElementsAre(1, 3, 5, 7));
@@ -146,7 +146,7 @@ TEST(AutoIncreasedList, HidesAndClearsWhatIsLeftOver) {
   EXPECT_EQ(made.size(), 3u);
 }
 
-TEST(LoopedList, GoesRound) {
+TEST(LoopedList, BeginsAgainAfterTheLastElement) {
   LoopedList<char> list({'a', 'b', 'c'});
   std::string seen;
   for (int i = 0; i < 7; ++i) seen += list.GetNext();
@@ -166,7 +166,7 @@ TEST(FlattenedCollection, Counts) {
   EXPECT_EQ(items.begin(), items.end());
 }
 
-TEST(Pair, HasNoDirection) {
+TEST(Pair, IgnoresTheOrderOfItsObjects) {
   EXPECT_EQ((Pair<int>{1, 2}), (Pair<int>{2, 1}));
   EXPECT_FALSE((Pair<int>{1, 2}) == (Pair<int>{1, 3}));
   EXPECT_FALSE((Pair<int>{1, 1}) == (Pair<int>{1, 2}));
@@ -186,7 +186,7 @@ TEST(SerializablePair, IsLookedUpByKey) {
   EXPECT_EQ(ToSerializablePairs(dictionary).size(), 2u);
 }
 
-TEST(InspectorDictionary, LetsTheFirstOfAKeyCount) {
+TEST(InspectorDictionary, UsesTheFirstEntryOfAKey) {
   using Dictionary = InspectorDictionary<char, int>;
   Dictionary dictionary({{'a', 1}, {'a', 2}, {'b', 3}});
   EXPECT_EQ(dictionary.Count(), 2);

@@ -72,7 +72,7 @@ TEST(EventReference, FindsTheEventByItsName) {
   bell.Rung();  // the listener is destroyed, so this must not crash
 }
 
-TEST(EventReference, FindsTheComponentByItsPathAndMistakesWhenContentIsChecked) {
+TEST(EventReference, FindsTheComponentByItsPathAndReportsMistakes) {
   engine::TempFolder folder;
   engine::TestWorld world;
   auto& assets = world.Add<engine::Assets>(std::vector{folder.path});

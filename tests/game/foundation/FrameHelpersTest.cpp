@@ -149,7 +149,7 @@ TEST(Pools, ReuseWhatIsFree) {
   EXPECT_NE(&PoolerV3::GetObject(kind), &first);
 }
 
-TEST(Pools, GiveOutOnlyWhatIsWholeWhenItsCarrierEnds) {
+TEST(Pools, NeverReturnAnObjectThatIsDestroyedWithItsParent) {
   TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   engine::Template poolable = engine::MakeTemplate(R"({"components": {"Spark": {}}})");

@@ -30,7 +30,7 @@ TEST(Rectangles, OverlapWhenTheyShareMoreThanAnEdge) {
   EXPECT_EQ(ToCell({-1.7f, 2.9f}), (engine::Cell{-1, 2}));
 }
 
-TEST(PixelBlending, LaysColoursOverThePicture) {
+TEST(PixelBlending, BlendsColorsOverTheImage) {
   engine::Pixels pixels{3, 3, std::vector<std::uint8_t>(36)};
   const engine::Color red(1, 0, 0), glass(0, 0, 1, 0.5f), nothing(1, 1, 1, 0);
   auto pixel = [&](int x, int y) {

@@ -151,7 +151,7 @@ TEST(Dates, BelongToPeriods) {
   EXPECT_EQ(weekend.EndTime(), DateTime(2024, 3, 11));
 }
 
-TEST(Dates, CountCoarsely) {
+TEST(Dates, CurrentTimeHasCoarseUnits) {
   engine::DateTime::SetNow(engine::DateTime((7 << 23) + 8'388'607));
   EXPECT_EQ(CurrentTime(), 7);
   engine::DateTime::SetNow(std::nullopt);

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-TEST_F(AnimationTest, ThreePartsThenTheEndAction) {
+TEST_F(AnimationTest, PlaysThreePartsThenTheEndAction) {
   struct {
     AnimationEnd end;
     std::vector<int> shown;

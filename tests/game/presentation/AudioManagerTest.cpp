@@ -116,7 +116,7 @@ TEST_F(AudioManagerTest, PlaysSoundsByTheirNames) {
   EXPECT_FALSE(sound.Heard().empty());
 }
 
-TEST_F(AudioManagerTest, ALaterManagerGivesWay) {
+TEST_F(AudioManagerTest, ASecondManagerDestroysItself) {
   AudioManager* first = AudioManager::Instance();
   engine::SceneObject& second = layout.Create();
   EXPECT_TRUE(second.IsBeingDestroyed());
@@ -158,7 +158,7 @@ TEST_F(AudioManagerTest, MusicFadesFromPieceToPiece) {
 }
 
 // Two pieces can still be fading out when the next one begins.
-TEST_F(AudioManagerTest, QuickChangesCutNothingOff) {
+TEST_F(AudioManagerTest, QuickChangesOfMusicStillFade) {
   AudioBase pieces[] = {Music(field), Music(town), Music(cave)};
   for (const AudioBase& piece : pieces) {
     Manager().PlayMusic(piece);

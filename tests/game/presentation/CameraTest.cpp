@@ -126,7 +126,7 @@ TEST_F(CameraTest, ShowsTheWholeWidthOnANarrowScreen) {
   EXPECT_EQ(camera->halfHeight, 104);
 }
 
-TEST_F(CameraTest, DrawsWhenNobodyHidesIt) {
+TEST_F(CameraTest, RendersUnlessACallerDisablesIt) {
   auto& game = *camera->Object().Get<GameCamera>();
   int map = 0;
   int inventory = 0;
@@ -139,7 +139,7 @@ TEST_F(CameraTest, DrawsWhenNobodyHidesIt) {
   EXPECT_TRUE(camera->Enabled());
 }
 
-TEST_F(CameraTest, RestsBehindWhatCoversItAll) {
+TEST_F(CameraTest, StopsRenderingBehindAnOpaquePanel) {
   engine::Template film = engine::MakeTemplate(
       R"({"components": {"CanvasGroup": {}, "ScreenOverlayPanel": {"canvasGroup": "."}}})");
   engine::SceneObject& panel = film.Create();
@@ -150,7 +150,7 @@ TEST_F(CameraTest, RestsBehindWhatCoversItAll) {
   };
   EXPECT_TRUE(draws(0.99f));
   EXPECT_FALSE(draws(1));
-  EXPECT_TRUE(draws(0.99f)) << "it shines through while the film fades";
+  EXPECT_TRUE(draws(0.99f)) << "the world is visible while the panel fades";
   EXPECT_FALSE(draws(1));
   panel.SetActive(false);
   EXPECT_TRUE(camera->Enabled());
@@ -161,7 +161,7 @@ TEST_F(CameraTest, RestsBehindWhatCoversItAll) {
   EXPECT_TRUE(camera->Enabled());
 }
 
-TEST_F(CameraTest, ShakesByDistanceAndComesToRest) {
+TEST_F(CameraTest, ShakesByDistanceAndReturnsToItsPosition) {
   auto farthest = [this](Vector2 place) {
     GlobalEvents::CallShake(100, place);
     float most = camera->Object().LocalPosition().Length();

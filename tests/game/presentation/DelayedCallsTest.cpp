@@ -4,7 +4,7 @@
 
 namespace game {
 
-TEST(CallInX, CallsAlsoWhenItsObjectIsSwitchedOffMeanwhile) {
+TEST(CallInX, CallsEvenIfItsObjectIsDeactivated) {
   engine::TestWorld world;
   world.Make<Updater>();
   struct : engine::Tracked {

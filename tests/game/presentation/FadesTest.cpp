@@ -20,7 +20,7 @@ struct SpriteFadesTest : testing::Test {
   engine::SpriteRenderer& sprite = world.Make<engine::SpriteRenderer>();
 };
 
-TEST_F(SpriteFadesTest, ASpriteGrowsFainterUntilItIsAllButGone) {
+TEST_F(SpriteFadesTest, ASpriteFadesUntilItIsAlmostInvisible) {
   auto& fade = world.Make<FadeOut>();
   int ended = 0;
   world.Frame(0.1);
@@ -35,7 +35,7 @@ TEST_F(SpriteFadesTest, ASpriteGrowsFainterUntilItIsAllButGone) {
   EXPECT_EQ(ended, 2);  // it is almost invisible already, so the fade ends at once
 }
 
-TEST_F(SpriteFadesTest, AHiddenPlaceShowsWhileThePlayerIsIn) {
+TEST_F(SpriteFadesTest, AHiddenAreaIsVisibleWhileTheHeroIsInside) {
   engine::Template place = engine::MakeTemplate(R"({"components": {
       "Tilemap": {}, "BoxCollider": {"size": [100, 100], "trigger": true}, "HiddenFade": {"tilemap": "."}}})");
   float& alpha = place.Create().Get<engine::Tilemap>()->color.a;
@@ -59,7 +59,7 @@ TEST_F(SpriteFadesTest, AHiddenPlaceShowsWhileThePlayerIsIn) {
   EXPECT_EQ(alpha, 0);
 }
 
-TEST_F(SpriteFadesTest, ThingsGoAfterTheirTime) {
+TEST_F(SpriteFadesTest, ObjectsDisappearAfterTheirTime) {
   engine::Template made =
       engine::MakeTemplate(R"({"components": {"DestroyInX": {"destroyIn": 0.5}}})");
   engine::Ref<engine::SceneObject> object = &made.Create();

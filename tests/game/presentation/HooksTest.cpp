@@ -127,7 +127,7 @@ TEST_F(SoundsTest, NowAndThenLeaveTheLuckOfFightsAlone) {
   EXPECT_EQ(engine::SharedRandom().Value(), next);
 }
 
-TEST_F(SoundsTest, TenHitsGiveOneCry) {
+TEST_F(SoundsTest, SeveralHitsPlayOneSound) {
   engine::Template fighter = engine::MakeTemplate(R"({
     "components": {"Character": {}, "AudioSource": {}, "PlaySoundOnDamageTaken": {"sounds": ["."]},
                    "PlaySoundOnDeath": {"sound": "."}}})");
@@ -150,7 +150,7 @@ TEST_F(SoundsTest, TenHitsGiveOneCry) {
 }  // namespace
 
 // Flying characters fall to the ground, too.
-TEST_F(ArenaTest, TheDeadAreHeardWhenTheyLand) {
+TEST_F(ArenaTest, ADeadCharacterMakesASoundWhenItLands) {
   world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   engine::AudioSamples samples;
   samples.values.assign(44100, 9000);

@@ -50,7 +50,7 @@ struct LookTest : testing::Test {
 };
 
 // A palette can give a character a single color, and then restore the original ones.
-TEST_F(LookTest, AFigureChangesItsColours) {
+TEST_F(LookTest, APaletteChangesTheColorsOfACharacter) {
   auto& follow = *Find<engine::Template>("presentation/camera")->Create().Get<Camera2DFollow>();
   engine::SceneObject& wolf = app.world.scene.Create("wolf");
   wolf.Add<engine::SpriteRenderer>().SetSprite(Find<engine::Sprite>("figures/wolf/idle_1"));
@@ -77,7 +77,7 @@ TEST_F(LookTest, AFigureChangesItsColours) {
 
 // Everything that the player touches must be at least 30 units large for a thumb. On every phone,
 // the screen is 640 units wide.
-TEST_F(LookTest, FingersFindWhatTheyWant) {
+TEST_F(LookTest, TouchTargetsAreLargeEnough) {
   engine::SceneObject& windows = Find<engine::Template>("interface/gallery/windows")->Create();
   for (const char* key : {"interface/popup", "interface/screen", "interface/dropdown_row"}) {
     Find<engine::Template>(key)->Create(&windows);

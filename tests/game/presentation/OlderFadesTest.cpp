@@ -15,7 +15,7 @@ struct OlderFadesTest : testing::Test {
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
 };
 
-TEST_F(OlderFadesTest, ASpriteIsLedToItsLevel) {
+TEST_F(OlderFadesTest, ASpriteReachesItsOpacity) {
   auto& sprite = world.Make<engine::SpriteRenderer>();
   auto& fade = sprite.Object().Add<FadeIn>([&](FadeIn& made) { made.sprite = &sprite; });
   world.Frame(0.1);
@@ -27,7 +27,7 @@ TEST_F(OlderFadesTest, ASpriteIsLedToItsLevel) {
   EXPECT_EQ(sprite.color.a, 1);
 }
 
-TEST_F(OlderFadesTest, ThingsGoAfterTheirTime) {
+TEST_F(OlderFadesTest, ObjectsDisappearAfterTheirTime) {
   world.Make<Updater>();
   struct {
     const char* components;

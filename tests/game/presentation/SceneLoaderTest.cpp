@@ -57,7 +57,7 @@ class Scenes : public CoreTest {
 
 }  // namespace
 
-TEST_F(Scenes, LetTheOldOneSaveFirst) {
+TEST_F(Scenes, LetTheOldSceneSaveFirst) {
   Load("town");
   int pause = 0;
   GameTime::Pause(&pause);
@@ -65,7 +65,7 @@ TEST_F(Scenes, LetTheOldOneSaveFirst) {
   loader.Load({"town"});  // ignored, because another scene is already loading
   EXPECT_EQ(told, "root child ");
   GameTime::Unpause(&pause);
-  EXPECT_TRUE(GameTime::IsPaused()) << "or a fight would go on behind the panel";
+  EXPECT_TRUE(GameTime::IsPaused()) << "a fight mustn't go on behind the loading panel";
   world->Frames(5);
   EXPECT_FALSE(GameTime::IsPaused());
   EXPECT_TRUE(world->scene.Find("cave"));
@@ -80,7 +80,7 @@ TEST_F(Scenes, LetTheOldOneSaveFirst) {
   EXPECT_EQ(SceneLoader::Instance(), &loader);
 }
 
-TEST_F(Scenes, LeaveTheOldOneRunningWhenTheyCantBeLoaded) {
+TEST_F(Scenes, LeaveTheOldSceneRunningWhenLoadingFails) {
   Load("town");
   Load("none");
   EXPECT_TRUE(world->scene.Find("town"));
@@ -88,7 +88,7 @@ TEST_F(Scenes, LeaveTheOldOneRunningWhenTheyCantBeLoaded) {
 }
 
 // A scene that begins while the disk is removed would find no heroes.
-TEST_F(Scenes, EndWithTheirDisk) {
+TEST_F(Scenes, DontChangeAfterTheDiskWasRemoved) {
   Load("town");
   Store().SetInt("Gold", 100);
   Store().SyncToDisk();
@@ -122,7 +122,7 @@ TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {
   EXPECT_THROW((reference.key = "none", make()), std::runtime_error);
 }
 
-TEST_F(Scenes, KeepATemplateForWhoStillWaitsForIt) {
+TEST_F(Scenes, KeepATemplateWhileACallerWaitsForIt) {
   auto paintings = std::make_shared<Paintings>();
   Content().AddSource<Painting>(paintings);
   AddContent("hall", "{'name': 'old', 'components': {'Wall': {'painting': 'portrait'}}}");

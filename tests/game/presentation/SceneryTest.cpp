@@ -32,7 +32,7 @@ TEST_F(SceneryTest, ACloudWithoutASpriteStays) {
   EXPECT_LT(cloud.Object().Position().x, 10);
 }
 
-TEST_F(SceneryTest, ABackdropHangsOnTheCamera) {
+TEST_F(SceneryTest, ABackgroundIsAChildOfTheCamera) {
   engine::SceneObject& camera = world.scene.Create("camera");
   camera.SetPosition({50, 20});
   camera.SetLocalScale({2, 2});
@@ -127,7 +127,7 @@ TEST_F(SceneryTest, StretchesFromPointToPoint) {
   EXPECT_EQ(link.Get<engine::SpriteRenderer>()->size.y, 2);
 }
 
-TEST_F(SceneryTest, AScaleTellsRealChangesOnly) {
+TEST_F(SceneryTest, AScalableRaisesItsEventOnlyForRealChanges) {
   struct Fixer : engine::Tracked {
     std::vector<float> heard;
     void Hear(Vector2 scale) { heard.push_back(scale.x); }
@@ -138,7 +138,7 @@ TEST_F(SceneryTest, AScaleTellsRealChangesOnly) {
   EXPECT_EQ(fixer.heard, (std::vector<float>{1, 2, 3}));
 }
 
-TEST_F(SceneryTest, MarkersTellWhenTheyAreSeen) {
+TEST_F(SceneryTest, TriggersRaiseEventsWhenTheyComeIntoView) {
   struct Spawner : engine::Tracked {
     std::string heard;
     void First() { heard += "first "; }

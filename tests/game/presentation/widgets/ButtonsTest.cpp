@@ -32,7 +32,7 @@ TEST_F(InterfaceTest, AStatButtonRepeatsItsClickWhileHeld) {
   }
 }
 
-TEST_F(InterfaceTest, ButtonsTellWhenTheyBecomeUsable) {
+TEST_F(InterfaceTest, ButtonsRaiseEventsWhenTheyBecomeInteractable) {
   auto& button = Build<ButtonWithEvents>(
       R"({"components": {"Image": {}, "Button": {}, "ButtonWithEvents": {"button": "."}}})");
   Log log;

@@ -47,7 +47,7 @@ TEST_F(FadesTest, TheScreenIsCoveredAndUncoveredWhileTheGameIsPaused) {
   EXPECT_EQ(covered, 1);
 }
 
-TEST_F(FadesTest, ATimedFadeEndsExactlyAndOnlyTheLastOneTells) {
+TEST_F(FadesTest, OnlyTheLastTimedFadeCallsBack) {
   auto& fade = Panel<FadeUIScaled>("FadeUIScaled");
   int ended = 0;
   fade.StartFadeIn(0.5f, [&] { ended += 100; });
@@ -60,7 +60,7 @@ TEST_F(FadesTest, ATimedFadeEndsExactlyAndOnlyTheLastOneTells) {
   EXPECT_EQ(ended, 1);
 }
 
-TEST_F(FadesTest, ARunningChangeTurnsRound) {
+TEST_F(FadesTest, ARunningFadeCanChangeItsDirection) {
   auto& fade = Panel<AsyncAlphaChanger>("AsyncAlphaChanger");
   fade.Reveal();
   world.Frames(30, frameSeconds);
@@ -72,7 +72,7 @@ TEST_F(FadesTest, ARunningChangeTurnsRound) {
   fade.Reveal();
   fade.Object().SetActive(false);
   world.Frames(62, frameSeconds);
-  EXPECT_EQ(Alpha(fade), 1) << "it goes on unseen";
+  EXPECT_EQ(Alpha(fade), 1) << "the fade goes on while its object is inactive";
 }
 
 }  // namespace

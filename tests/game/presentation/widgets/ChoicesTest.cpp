@@ -146,7 +146,7 @@ TEST_F(ChoicesTest, RadioButtons) {
   }
 }
 
-TEST_F(InterfaceTest, EachKindOfTickTellsInItsOwnWay) {
+TEST_F(InterfaceTest, EachKindOfTickRaisesItsOwnEvents) {
   auto& object = Build(R"({"components": {"Image": {}, "Tick": {}, "Button": {},
                                           "ButtonTick": {"button": "."}}})");
   Log log;

@@ -122,7 +122,7 @@ TEST_F(InterfaceTest, WordsInTheWorldKeepClearOfTheHud) {
   }
 }
 
-TEST_F(InterfaceTest, ElementsTellWhenTheyLeaveTheirWindow) {
+TEST_F(InterfaceTest, ElementsRaiseEventsWhenTheyLeaveTheViewport) {
   auto& viewport = MakeRect({{100, 100}, {200, 200}});
   auto& cull = Build<UIOffScreenCull>(R"({"components": {
       "RectTransform": {"pinnedTo": "LowerLeft", "sizeDelta": [60, 30]},

@@ -9,7 +9,7 @@ namespace {
 
 using engine::Vector2;
 
-TEST_F(InterfaceTest, AnOlderTickTellsEachValue) {
+TEST_F(InterfaceTest, AnOldTickRaisesEventsForEachValue) {
   auto& tick = Build<TickOld>(R"({"components": {"TickOld": {}}})");
   Log log;
   tick.onSelected.Add(&log, &Log::On);
@@ -20,7 +20,7 @@ TEST_F(InterfaceTest, AnOlderTickTellsEachValue) {
   EXPECT_EQ(log.Take(), "off false on true ");
 }
 
-TEST_F(InterfaceTest, AnOlderBarShowsAShare) {
+TEST_F(InterfaceTest, AnOldBarShowsAFraction) {
   auto& share = Build<PrivateSlider>(R"({"components": {"Image": {"kind": "Filled"},
       "PrivateSlider": {"fill": ".", "perText": "Text"}},
       "children": [{"name": "Text", "components": {"Label": {}}}]})");

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-TEST_F(InterfaceTest, OneOfACloseGroupIsOpen) {
+TEST_F(InterfaceTest, OnlyOneCloseElementIsOpen) {
   engine::SceneObject& group = Build(R"({
     "components": {"RectTransform": {"sizeDelta": [400, 400]}, "Image": {}, "CloseHandler": {}},
     "children": [
@@ -44,7 +44,7 @@ TEST_F(InterfaceTest, OneOfACloseGroupIsOpen) {
   EXPECT_EQ(open(), "");
 }
 
-TEST_F(InterfaceTest, ThePanelEnabledLastIsSeen) {
+TEST_F(InterfaceTest, OnlyTheLastEnabledPanelIsVisible) {
   engine::SceneObject& stack = Build(R"({
     "components": {"RectTransform": {}, "HierarchyManagerUI": {}},
     "children": [

@@ -128,7 +128,7 @@ struct WindowTest : InterfaceTest {
   }
 };
 
-TEST_F(WindowTest, HoweverItEndsTheGameGoesOn) {
+TEST_F(WindowTest, TheGameContinuesHoweverAWindowEnds) {
   const std::pair<const char*, std::function<void(Window&)>> ways[] = {
       {"closed", [](Window& window) { window.Close(); }},
       {"Escape", [this](Window&) { Escape(); }},
@@ -154,7 +154,7 @@ TEST_F(WindowTest, HoweverItEndsTheGameGoesOn) {
   }
 }
 
-TEST_F(WindowTest, WhatLiesInItIsClosedWithIt) {
+TEST_F(WindowTest, WindowsInsideItAreClosedWithIt) {
   for (const char* animator : {"", fading}) {
     CountingWindow& outer = Make(animator);
     CountingWindow& inner = Make(animator);
@@ -242,7 +242,7 @@ TEST_F(PopupTest, AnActionMayCloseItItself) {
   EXPECT_FALSE(GameTime::IsPaused());
 }
 
-TEST_F(PopupTest, OnlyQuestionsHaveASafeAnswer) {
+TEST_F(PopupTest, OnlyQuestionsHaveACloseButton) {
   engine::SceneObject& safe = *window.Object().Find("Close");
   window.Open("Saved", "", "Okay");
   EXPECT_FALSE(safe.IsActive());
@@ -252,7 +252,7 @@ TEST_F(PopupTest, OnlyQuestionsHaveASafeAnswer) {
   EXPECT_EQ(log, "close ");
 }
 
-TEST_F(PopupTest, TheWayBackClosesItButNeverSaysYes) {
+TEST_F(PopupTest, EscapeClosesItWithoutCallingTheAction) {
   auto press = [this](engine::Key key) {
     Hold(key);
     Hold(key, false);
