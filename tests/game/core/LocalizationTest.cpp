@@ -91,7 +91,7 @@ TEST_F(LocalizationTest, ShowsRaritiesInTheirColors) {
   AddContent("epic", "{'$class': 'FixedRarity', 'id': 'e', 'name': 'Epic', 'rarity': 'Epic'}");
   AddContent("Unique", "{'$class': 'FixedSubrarity', 'subrarity': 'Unique'}");
   AddContent("Cursed", "{'$class': 'FixedSubrarity', 'subrarity': 'Cursed'}");
-  AddContent("files", "{'$class': 'Catalogue', 'rarityColorsDictionary': {'Epic': '#bf40ff'}}");
+  AddContent("files", "{'$class': 'CommonFiles', 'rarityColorsDictionary': {'Epic': '#bf40ff'}}");
   Content().Get<CommonFiles>("files")->Initialize();
   auto epic = Content().Get<FixedRarity>("epic");
   auto text = [&](const char* subrarity) {
