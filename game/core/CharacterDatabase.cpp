@@ -97,8 +97,8 @@ int CharacterDatabase::GetGearScore(const std::string& id) {
 }
 
 void CharacterDatabase::SetGearScore(float gearScore, const std::string& id) {
-  constexpr double most = std::numeric_limits<int>::max();
-  double score = std::isnan(gearScore) ? 0 : std::clamp<double>(gearScore, -most, most);
+  constexpr double largest = std::numeric_limits<int>::max();
+  double score = std::isnan(gearScore) ? 0 : std::clamp<double>(gearScore, -largest, largest);
   Store().SetInt(gearScoreKey.Of(id), static_cast<int>(score));
 }
 

@@ -19,7 +19,7 @@ std::string Sum(std::string_view text) {
   return sum;
 }
 
-std::string_view SealOf(std::string_view text) {
+std::string_view StoredSumOf(std::string_view text) {
   if (text.size() <= length) return {};
   std::string_view checksum = text.substr(text.size() - length);
   std::string_view sum = checksum.substr(field.size(), digits);
@@ -40,12 +40,12 @@ std::string WithChecksum(std::string text) {
 }
 
 std::string ChecksumOf(std::string_view text) {
-  std::string_view checksum = SealOf(text);
+  std::string_view checksum = StoredSumOf(text);
   return checksum.empty() ? Sum(text) : std::string(checksum);
 }
 
 Checksum TakeChecksum(std::string& text) {
-  std::string_view checksum = SealOf(text);
+  std::string_view checksum = StoredSumOf(text);
   if (checksum.empty()) return Checksum::None;
   bool isWhole = text.ends_with(end) && checksum == Sum({text.data(), text.size() - length});
   text.resize(text.size() - length);

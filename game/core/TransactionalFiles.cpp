@@ -18,11 +18,11 @@ namespace game {
 namespace fs = std::filesystem;
 
 // A text that another thread writes to its file.
-struct Parcel {
+struct FileWrite {
   std::string key;
   fs::path file;
   std::string text;
-  std::set<fs::path> untaken;  // files that must be quarantined before they are overwritten
+  std::set<fs::path> toQuarantine;  // files that must be quarantined before they are overwritten
   std::optional<fs::filesystem_error> failure;
 };
 
@@ -31,11 +31,11 @@ namespace {
 constexpr const char* ending = ".qvx";
 // Texts that aren't in their files yet wait in the key-value store, under keys that begin with
 // this.
-const std::string waiting = "File/";
+const std::string waitingPrefix = "File/";
 // Under keys that begin with this, the store marks files that must be quarantined before a waiting
 // text overwrites them. A mark is committed together with that text. So if the process is killed,
 // the next run still quarantines the file.
-const std::string marked = "Untaken/";
+const std::string quarantinePrefix = "Untaken/";
 
 // Returns the key of the text to which this file or backup belongs; empty for other files.
 std::string KeyOf(fs::path file) {
@@ -51,34 +51,34 @@ void WaitFor(const fs::path& path) {
   if (!engine::WaitForDisk(path)) Refuse(path);
 }
 
-using Step = std::function<void(Parcel&)>;
+using Step = std::function<void(FileWrite&)>;
 
-void Try(const Step& step, Parcel& parcel) {
-  if (parcel.failure) return;
+void Try(const Step& step, FileWrite& write) {
+  if (write.failure) return;
   try {
-    step(parcel);
+    step(write);
   } catch (const fs::filesystem_error& error) {
-    parcel.failure = error;
+    write.failure = error;
   }
 }
 
-void ForEach(std::vector<Parcel>& parcels, const Step& step) {
-  for (Parcel& parcel : parcels) Try(step, parcel);
+void ForEach(std::vector<FileWrite>& writes, const Step& step) {
+  for (FileWrite& write : writes) Try(step, write);
 }
 
 // For steps that wait for the disk: many at once take hardly longer than a single one.
-void ForEachAtOnce(std::vector<Parcel>& parcels, const Step& step) {
-  constexpr std::size_t mostThreads = 32;
+void ForEachAtOnce(std::vector<FileWrite>& writes, const Step& step) {
+  constexpr std::size_t maxThreads = 32;
   std::atomic<std::size_t> next = 0;
   auto work = [&] {
-    for (std::size_t i; (i = next++) < parcels.size();) Try(step, parcels[i]);
+    for (std::size_t i; (i = next++) < writes.size();) Try(step, writes[i]);
   };
-  std::vector<std::future<void>> helpers(std::min(parcels.size(), mostThreads) - 1);
+  std::vector<std::future<void>> helpers(std::min(writes.size(), maxThreads) - 1);
   for (auto& each : helpers) each = std::async(work);
   work();
 }
 
-void KeepAside(const fs::path& place) {
+void Quarantine(const fs::path& place) {
   if (!engine::IsThere(place)) return;
   fs::rename(place, engine::QuarantinePathOf(place));
   WaitFor(place.parent_path());
@@ -88,32 +88,32 @@ void KeepAside(const fs::path& place) {
 // texts within the key-value store: until then no file may change. All files are written before the
 // first backup, which is changed only when the disk has the file. So one of the two is always
 // whole.
-void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
+void BringToDisk(std::vector<FileWrite>& writes, const fs::path& folder,
                  const engine::KeyValueStore& settings) {
   for (const bool isBackup : {false, true}) {
-    auto placeOf = [isBackup](const Parcel& parcel) {
-      return isBackup ? engine::BackupOf(parcel.file) : parcel.file;
+    auto placeOf = [isBackup](const FileWrite& write) {
+      return isBackup ? engine::BackupOf(write.file) : write.file;
     };
-    ForEach(parcels, [&](Parcel& parcel) {
-      const fs::path place = placeOf(parcel);
+    ForEach(writes, [&](FileWrite& write) {
+      const fs::path place = placeOf(write);
       // The disk may have been pulled out or replaced since the last file was written.
       if (!settings.IsInPlace()) Refuse(place);
-      if (parcel.untaken.contains(place)) {
-        KeepAside(place);
-        parcel.untaken.erase(place);
+      if (write.toQuarantine.contains(place)) {
+        Quarantine(place);
+        write.toQuarantine.erase(place);
       }
-      if (parcel.text.empty()) {
+      if (write.text.empty()) {
         fs::remove(place);
         return;
       }
-      engine::WriteFile(place, WithChecksum(parcel.text));
+      engine::WriteFile(place, WithChecksum(write.text));
     });
-    ForEachAtOnce(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
+    ForEachAtOnce(writes, [&](const FileWrite& write) { WaitFor(placeOf(write)); });
   }
   // Wait until the disk also has the folders, with the names of new files and without those of
   // deleted ones.
-  ForEachAtOnce(parcels, [&](const Parcel& parcel) {
-    fs::path parent = parcel.file.parent_path();
+  ForEachAtOnce(writes, [&](const FileWrite& write) {
+    fs::path parent = write.file.parent_path();
     std::error_code isNotEmpty;
     if (parent != folder) fs::remove(parent, isNotEmpty);
     for (; parent != folder; parent = parent.parent_path()) WaitFor(parent);
@@ -151,9 +151,9 @@ TransactionalFiles::TransactionalFiles(fs::path ownFolder, engine::KeyValueStore
 void TransactionalFiles::Begin() {
   // An old version of the game has run in the meantime. It ignores the texts that wait in the
   // store, so its files are newer.
-  const bool hasOlderPlayed = store->Has(notesKey);
-  if (hasOlderPlayed || store->Has(engine::KeyValueStore::mixedKey)) PreferFiles();
-  if (hasOlderPlayed) FinishOlderGame();
+  const bool hasOldVersionRun = store->Has(notesKey);
+  if (hasOldVersionRun || store->Has(engine::KeyValueStore::mixedKey)) PreferFiles();
+  if (hasOldVersionRun) FinishOlderGame();
 }
 
 void TransactionalFiles::FinishOlderGame() {
@@ -171,7 +171,7 @@ void TransactionalFiles::FinishOlderGame() {
       if (ChecksumOf(note.text) != note.sum) continue;
     }
     if (TakeChecksum(note.text) != Checksum::Broken)
-      store->SetString(waiting + note.key, note.text);
+      store->SetString(waitingPrefix + note.key, note.text);
   }
 }
 
@@ -180,10 +180,10 @@ void TransactionalFiles::PreferFiles() {
   for (const std::string& key : KeysWaiting()) {
     std::string text = Read(FileOf(key));
     if (TakeChecksum(text) == Checksum::Whole) {
-      store->Delete(waiting + key);
+      store->Delete(waitingPrefix + key);
     } else {
       // The file may only be unreadable at the moment. Save then makes sure that it is quarantined.
-      Save(key, store->GetString(waiting + key));
+      Save(key, store->GetString(waitingPrefix + key));
     }
   }
 }
@@ -200,20 +200,20 @@ std::array<fs::path, 2> TransactionalFiles::PlacesOf(const std::string& key) con
 }
 
 std::string TransactionalFiles::MarkOf(const fs::path& place) const {
-  return marked + place.lexically_relative(folder).string();
+  return quarantinePrefix + place.lexically_relative(folder).string();
 }
 
 const std::string* TransactionalFiles::Waiting(const std::string& key) const {
-  const auto found = store->All().find(waiting + key);
+  const auto found = store->All().find(waitingPrefix + key);
   return found == store->All().end() ? nullptr : std::get_if<std::string>(&found->second);
 }
 
 std::vector<std::string> TransactionalFiles::KeysWaiting(const std::string& below) const {
   std::vector<std::string> keys;
-  const std::string begin = waiting + below;
+  const std::string begin = waitingPrefix + below;
   for (auto each = store->All().lower_bound(begin);
        each != store->All().end() && each->first.starts_with(begin); ++each) {
-    keys.push_back(each->first.substr(waiting.size()));
+    keys.push_back(each->first.substr(waitingPrefix.size()));
   }
   return keys;
 }
@@ -221,9 +221,9 @@ std::vector<std::string> TransactionalFiles::KeysWaiting(const std::string& belo
 void TransactionalFiles::Save(const std::string& key, std::string text) {
   // PlacesOf throws if the key leads out of the folder. Nothing has changed by then.
   for (const fs::path& place : PlacesOf(key)) {
-    if (untaken.erase(place) > 0) store->SetInt(MarkOf(place), 1);
+    if (toQuarantine.erase(place) > 0) store->SetInt(MarkOf(place), 1);
   }
-  store->Set(waiting + key, std::move(text));
+  store->Set(waitingPrefix + key, std::move(text));
 }
 
 void TransactionalFiles::Delete(const std::string& key) {
@@ -249,13 +249,13 @@ std::vector<std::string> TransactionalFiles::KeysBelow(const std::string& key) c
 std::string TransactionalFiles::Read(const fs::path& file) {
   using Clock = std::chrono::steady_clock;
   std::optional<std::string> text = engine::ReadFile(file);
-  const auto end = Clock::now() + patience;
+  const auto end = Clock::now() + retryTime;
   while (!text && engine::IsThere(file) && Clock::now() < end) {
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
     text = engine::ReadFile(file);
   }
-  patience = end - Clock::now();
-  if (!text && engine::IsThere(file)) untaken.insert(file);
+  retryTime = end - Clock::now();
+  if (!text && engine::IsThere(file)) toQuarantine.insert(file);
   return text.value_or("");
 }
 
@@ -270,7 +270,7 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
     // That is no damage.
     if (checksum != Checksum::Whole) {
       isDamaged = true;
-      untaken.insert(place);
+      toQuarantine.insert(place);
     }
     if (checksum == Checksum::Broken) broken.push_back(std::move(text));
     return false;
@@ -285,7 +285,7 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
     // The file is empty or can't be read: the disk may be broken, or a power cut may have emptied
     // or removed the file.
     if (text.empty()) isDamaged |= isThere;
-    isRefused |= text.empty() && untaken.contains(place);
+    isRefused |= text.empty() && toQuarantine.contains(place);
     if (text.empty() || !offer(place, text)) continue;
     if (isDamaged) damaged.insert_or_assign(key, RecoveryResult::FromBackup);
     if (!newest && copies[0].second != copies[1].second) {
@@ -321,37 +321,37 @@ bool TransactionalFiles::AreLocked() const {
   return false;
 }
 
-void TransactionalFiles::AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& errands) {
-  std::vector<Parcel> parcels;
+void TransactionalFiles::AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& tasks) {
+  std::vector<FileWrite> writes;
   for (const std::string& key : KeysWaiting()) {
-    Parcel& parcel = parcels.emplace_back(key, FileOf(key), *Waiting(key));
+    FileWrite& write = writes.emplace_back(key, FileOf(key), *Waiting(key));
     for (const fs::path& place : PlacesOf(key)) {
-      if (store->Has(MarkOf(place))) parcel.untaken.insert(place);
+      if (store->Has(MarkOf(place))) write.toQuarantine.insert(place);
     }
   }
-  if (parcels.empty()) return;
-  errands.push_back([self = engine::Ref(this), parcels = std::move(parcels), place = folder,
-                     &settings = *store]() mutable -> std::function<void()> {
-    BringToDisk(parcels, place, settings);
-    return [self, parcels = std::move(parcels)] {
-      if (self) self->Arrive(parcels);
+  if (writes.empty()) return;
+  tasks.push_back([self = engine::Ref(this), writes = std::move(writes), place = folder,
+                   &settings = *store]() mutable -> std::function<void()> {
+    BringToDisk(writes, place, settings);
+    return [self, writes = std::move(writes)] {
+      if (self) self->FinishSync(writes);
     };
   });
 }
 
-void TransactionalFiles::Arrive(const std::vector<Parcel>& parcels) {
+void TransactionalFiles::FinishSync(const std::vector<FileWrite>& writes) {
   engine::StorageProblem found = engine::StorageProblem::None;
-  for (const Parcel& parcel : parcels) {
-    for (const fs::path& place : PlacesOf(parcel.key)) {
-      if (!parcel.untaken.contains(place)) store->Delete(MarkOf(place));
+  for (const FileWrite& write : writes) {
+    for (const fs::path& place : PlacesOf(write.key)) {
+      if (!write.toQuarantine.contains(place)) store->Delete(MarkOf(place));
     }
-    if (parcel.failure) {
-      found = engine::ProblemOf(parcel.failure->code());
-      if (found != problem) engine::LogError(parcel.failure->what());
+    if (write.failure) {
+      found = engine::ProblemOf(write.failure->code());
+      if (found != problem) engine::LogError(write.failure->what());
       continue;
     }
-    const std::string* newest = Waiting(parcel.key);
-    if (newest && *newest == parcel.text) store->Delete(waiting + parcel.key);
+    const std::string* newest = Waiting(write.key);
+    if (newest && *newest == write.text) store->Delete(waitingPrefix + write.key);
   }
   problem = found;
   if (found != engine::StorageProblem::None) store->RetrySync();

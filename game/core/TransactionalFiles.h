@@ -15,7 +15,7 @@
 
 namespace game {
 
-struct Parcel;
+struct FileWrite;
 
 // What became of a damaged text. Refused means that the disk can't read it at the moment. It may be
 // readable after the next start.
@@ -66,17 +66,17 @@ class TransactionalFiles : public engine::Tracked {
   void Begin();
   void FinishOlderGame();
   void PreferFiles();
-  void AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& errands);
-  void Arrive(const std::vector<Parcel>& parcels);
+  void AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& tasks);
+  void FinishSync(const std::vector<FileWrite>& writes);
 
   std::filesystem::path folder;
   engine::Ref<engine::KeyValueStore> store;
   std::map<std::string, RecoveryResult> damaged;
   // Files that were damaged or couldn't be read. Before Save overwrites such a file, it must be
   // quarantined: a developer may be able to repair it, or the disk may be able to read it later.
-  std::set<std::filesystem::path> untaken;
+  std::set<std::filesystem::path> toQuarantine;
   // How long all calls of Read together may still wait for the disk.
-  std::chrono::steady_clock::duration patience = std::chrono::seconds(2);
+  std::chrono::steady_clock::duration retryTime = std::chrono::seconds(2);
   engine::StorageProblem problem = engine::StorageProblem::None;
 };
 

@@ -48,10 +48,10 @@ void AnalyticsService::LvlUp(int level) {
 
 void AnalyticsService::WatchedAd() {
   constexpr const char* key = "AdsWatched";
-  constexpr std::array told{5, 10, 25, 50, 100, 200};
+  constexpr std::array reported{5, 10, 25, 50, 100, 200};
   const int count = SaveSystem::Settings().GetInt(key) + 1;
   SaveSystem::Settings().SetInt(key, count);
-  if (std::ranges::count(told, count)) TryLogEvent("AdsWatched_" + std::to_string(count));
+  if (std::ranges::count(reported, count)) TryLogEvent("AdsWatched_" + std::to_string(count));
 }
 
 }  // namespace game

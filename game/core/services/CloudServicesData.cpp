@@ -238,7 +238,7 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
   constexpr std::chrono::milliseconds share(4);  // how long to read in each frame
   engine::World& world = engine::World::Current();
   CloudServicesData data;
-  for (bool isOneMoment = false; !isOneMoment;) {
+  for (bool isConsistent = false; !isConsistent;) {
     // Every save changes the store at the end of its frame, even if it only writes a file. If the
     // store is still the same after reading, all data belongs to the same moment.
     const engine::StoredValues before = SaveSystem::Settings().All();
@@ -252,7 +252,7 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
       begin = Clock::now();
     }
     co_await world.NextPoll();
-    isOneMoment = SaveSystem::Settings().All() == before;
+    isConsistent = SaveSystem::Settings().All() == before;
   }
   // Data that can't be read looks like data that never existed. Don't make a copy without it.
   if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
