@@ -10,8 +10,8 @@
 namespace game {
 
 // The player's characters: their order, which one is selected, and what menus show of them. Each
-// has an id of eight hexadecimal digits. The keys of everything that is saved for a character end
-// with its id.
+// has an id of eight hexadecimal digits, which is part of the keys of everything that is saved for
+// the character.
 class CharacterDatabase {
  public:
   // In the order in which they were created.

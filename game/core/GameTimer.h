@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Counts how long the selected character has been played, in seconds over all runs of the game. It
-// measures everything that must not go on while the game is closed, such as the cooldowns of
+// Counts how long the selected character has been played, in seconds over all runs of the game. Use
+// it for everything that must not go on while the game is closed, such as the cooldowns of
 // locations. Time in which the game is paused counts, too.
 class GameTimer : public engine::Component, public SceneSingleton<GameTimer> {
  public:

@@ -42,7 +42,7 @@ class GlobalEvents {
   static void CallShake(float power, engine::Vector2 position) {
     ShakeDistanceEvent(power, position);
   }
-  // Reports the area that an enemy covers on the screen. Called in each frame while the enemy
+  // Reports the area in the world that an enemy covers. Called in each frame while the enemy
   // telegraphs an attack.
   static void CallThreat(const engine::Rect& bounds) { ThreatEvent(bounds); }
   static void CallDamageDealt(float damage, Character* attacker) {

@@ -47,8 +47,8 @@ class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DF
 
   engine::Camera& Camera() const { return *camera; }
 
-  // The time in seconds in which the camera reaches its target. Vertical movement takes half as
-  // long again.
+  // Roughly the time in seconds that the camera needs to reach its target. Vertical movement takes
+  // half as long again.
   float damping = 1;
   float lookAheadFactor = 50;
 

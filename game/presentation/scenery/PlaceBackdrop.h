@@ -47,8 +47,8 @@ struct BackdropLayer {
 // view, no matter how far the camera moves.
 class PlaceBackdrop : public engine::Renderer, public IParallax {
  public:
-  // The camera must be where the hero begins: from there, all layers are at the positions that
-  // content sets.
+  // Remembers where the camera is now. While the camera is there, all layers are at the positions
+  // that content sets.
   void Initialize(const engine::SceneObject& camera) override;
 
   std::vector<BackdropLayer> layers;

@@ -10,8 +10,9 @@ class WorldText;
 
 namespace game {
 
-// A text with a fixed position in a scene. Whenever it is enabled, it pops up slightly above that
-// position, rises, fades out and deactivates its object.
+// A text that belongs to an object of a scene. Whenever it is enabled, it moves up by Offset,
+// rises, fades out and deactivates its object. It doesn't return to where it began: move it back
+// before you enable it again.
 class FloatingTextSimple : public engine::Component {
  public:
   float MoveSpeed = 30;  // upwards, in units per second
