@@ -98,7 +98,7 @@ std::map<Key, Value> LoadDictionary(const std::string& key) {
   return dictionary;
 }
 
-// The same functions for the key-value store.
+// These functions save in the key-value store instead of in files.
 template <class T>
 void SaveObjectPrefs(const std::string& key, const T& object) {
   SaveSystem::Settings().SetString(key, engine::ToJson(object));

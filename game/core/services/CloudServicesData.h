@@ -69,7 +69,7 @@ struct CloudServicesData {
 
   // Reads all save data as it is at one moment. Takes several frames, while the game goes on.
   static engine::Task<CloudServicesData> Populate();
-  // Does the same within a single call, no matter how long it takes.
+  // Reads all save data within this call, no matter how long it takes.
   static CloudServicesData PopulateAtOnce();
   // Replaces all save data at the end of this frame. If the copy contains a path that leads out of
   // the save folder, throws std::invalid_argument and changes nothing.

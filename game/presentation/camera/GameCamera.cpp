@@ -69,11 +69,11 @@ void ScreenOverlayPanel::Cover(bool all) {
 }
 
 void CameraResizer::CallInternal() {
-  // Don't use Camera::Main: it is null while a panel covers the whole screen, because the camera
-  // doesn't render then.
+  // Don't use Camera::Main to find the camera: it is null while a panel covers the whole screen,
+  // because the camera doesn't render then. If there is no GameCamera and no main camera either,
+  // the scene is being unloaded, which is no error.
   if (auto* found = Object().Scene().FindFirst<GameCamera>()) {
     found->ChangeCameraSize(size);
-    // Without any camera, the scene is being unloaded, which is no error.
   } else if (engine::Camera::Main()) {
     engine::LogError("TryGetComponent GameCamera failed");
   }

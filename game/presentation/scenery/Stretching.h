@@ -37,8 +37,8 @@ class Stretcher : public engine::Component {
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
 };
 
-// Does the same for an element of the user interface. The points are relative to the element's
-// parent.
+// Stretches an element of the user interface between two points. The points are relative to the
+// element's parent.
 class StretcherUI : public engine::Component {
  public:
   void Stretch(engine::Vector2 a, engine::Vector2 b);

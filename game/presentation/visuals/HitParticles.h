@@ -10,8 +10,8 @@ namespace game {
 // Shows sparks at this position. Each has a random color between the two.
 void SpawnParticles(engine::Vector2 position, const engine::Color& minColor,
                     const engine::Color& maxColor);
-// Does the same with another particle template. `side` is 1 for sparks that fly to the right, and
-// -1 for those that fly to the left.
+// Shows sparks from this particle template instead of the usual one. `side` is 1 for sparks that
+// fly to the right, and -1 for those that fly to the left.
 void SpawnParticles(const engine::TemplateOf<engine::ParticleSystem>& sparks,
                     engine::Vector2 position, const engine::Color& minColor,
                     const engine::Color& maxColor, float side = 1);

@@ -61,8 +61,8 @@ class SpriteAfterImage : public engine::Component {
   engine::Vector2 lastSpawnPosition;
 };
 
-// Does the same with copies of its own instead of those from Pooler. They are destroyed with the
-// effect.
+// A SpriteAfterImage that creates its own copies of the sprite instead of taking them from Pooler.
+// They are destroyed with the effect.
 class BerserkerEffect : public SpriteAfterImage {
  public:
   int spawnOnStart = 0;  // created in advance; no more than these are kept while the effect is off

@@ -23,7 +23,8 @@ class UIVisuals : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// Does the same for content in other templates, which can't refer to the user interface directly.
+// Lets content hide and show the user interface of the game from any template. A template can't
+// refer to a UIVisuals in another one.
 class InterfaceMethods : public engine::Asset {
  public:
   void RevealGameUI();
