@@ -11,8 +11,6 @@ namespace game {
 ENGINE_CLASS(TileGroup);
 ENGINE_CLASS(AutoTile);
 ENGINE_CLASS(AutoTileRandomWeight);
-ENGINE_CLASS(TileRequirments);
-ENGINE_CLASS(AutoTileV2);
 ENGINE_CLASS(WallTile);
 ENGINE_CLASS(InvisibleTile);
 
@@ -99,56 +97,6 @@ void AutoTileBase<Sprites>::Describe(engine::Description<AutoTileBase>& d) {
       .Field("tilesStackGroup", &AutoTileBase::tilesStackGroup)
       .Field("tileSprites", &AutoTileBase::tileSprites)
       .Field("walkSounds", &AutoTileBase::walkSounds);
-}
-
-void TileRequirments::Describe(engine::Description<TileRequirments>& d) {
-  d.Field("UpperLeft", &TileRequirments::UpperLeft)
-      .Field("UpperCenter", &TileRequirments::UpperCenter)
-      .Field("UpperRight", &TileRequirments::UpperRight)
-      .Field("Right", &TileRequirments::Right)
-      .Field("Left", &TileRequirments::Left)
-      .Field("LowerLeft", &TileRequirments::LowerLeft)
-      .Field("LowerCenter", &TileRequirments::LowerCenter)
-      .Field("LowerRight", &TileRequirments::LowerRight);
-}
-
-bool AutoTileV2::HasTile(const engine::Tilemap& map, engine::Cell cell) const {
-  const engine::Ref<engine::Tile> tile = map.TileAt(cell);
-  return tile && (tile == this || stackWithEverything || Contains(StackWith, tile));
-}
-
-bool AutoTileV2::Fits(const TileRequirments& wanted, const engine::Tilemap& map,
-                      engine::Cell cell) const {
-  auto fits = [&](TileRequirement requirement, int x, int y) {
-    const bool filled = HasTile(map, cell + engine::Cell{x, y});
-    return requirement == TileRequirement::None ||
-           requirement == (filled ? TileRequirement::Filled : TileRequirement::Empty);
-  };
-  return fits(wanted.UpperLeft, -1, 1) && fits(wanted.UpperCenter, 0, 1) &&
-         fits(wanted.UpperRight, 1, 1) && fits(wanted.Left, -1, 0) && fits(wanted.Right, 1, 0) &&
-         fits(wanted.LowerLeft, -1, -1) && fits(wanted.LowerCenter, 0, -1) &&
-         fits(wanted.LowerRight, 1, -1);
-}
-
-Sprite AutoTileV2::ChooseSprite(const engine::Tilemap& map, engine::Cell cell) const {
-  for (const TileVariant& variant : Variants) {
-    if (Fits(*variant.requirement, map, cell)) return AnyOf(variant.sprites);
-  }
-  return nullptr;
-}
-
-engine::Ref<engine::AudioClip> AutoTileV2::TryGetAudioClip() const { return AnyOf(walkSounds); }
-
-void AutoTileV2::TileVariant::Describe(engine::Description<TileVariant>& d) {
-  d.Needed("requirement", &TileVariant::requirement).Field("sprites", &TileVariant::sprites);
-}
-
-void AutoTileV2::Describe(engine::Description<AutoTileV2>& d) {
-  d.Base<engine::Tile>()
-      .Field("StackWith", &AutoTileV2::StackWith)
-      .Field("Variants", &AutoTileV2::Variants)
-      .Field("stackWithEverything", &AutoTileV2::stackWithEverything)
-      .Field("walkSounds", &AutoTileV2::walkSounds);
 }
 
 bool WallTile::HasTile(const engine::Tilemap& map, engine::Cell cell) const {

@@ -91,46 +91,6 @@ class AutoTileBase : public JoiningTile, public ISoundTile {
 using AutoTile = AutoTileBase<TileSprites>;
 using AutoTileRandomWeight = AutoTileBase<TileSpritesWeight>;
 
-// OtherTile is never fulfilled, no matter what is there.
-ENGINE_ENUM(TileRequirement, int, None, Empty, Filled, OtherTile);
-
-// What a sprite requires of the eight cells around it.
-class TileRequirments : public engine::Asset {
- public:
-  TileRequirement UpperLeft{}, UpperCenter{}, UpperRight{}, Right{}, Left{}, LowerLeft{},
-      LowerCenter{}, LowerRight{};
-
-  static void Describe(engine::Description<TileRequirments>& d);
-};
-
-// A tile with any number of variants, each with its own requirements. Shows the first variant that
-// fits.
-class AutoTileV2 : public JoiningTile, public ISoundTile {
- public:
-  engine::Ref<engine::AudioClip> TryGetAudioClip() const override;
-
-  static void Describe(engine::Description<AutoTileV2>& d);
-
- protected:
-  bool HasTile(const engine::Tilemap& map, engine::Cell cell) const override;
-  engine::Ref<engine::Sprite> ChooseSprite(const engine::Tilemap& map,
-                                           engine::Cell cell) const override;
-
- private:
-  struct TileVariant {
-    engine::Ref<TileRequirments> requirement;
-    std::vector<engine::Ref<engine::Sprite>> sprites;
-
-    static void Describe(engine::Description<TileVariant>& d);
-  };
-  bool Fits(const TileRequirments& wanted, const engine::Tilemap& map, engine::Cell cell) const;
-
-  std::vector<engine::Ref<engine::Tile>> StackWith;
-  std::vector<TileVariant> Variants;
-  bool stackWithEverything = false;
-  std::vector<engine::Ref<engine::AudioClip>> walkSounds;
-};
-
 // A wall in the background, which characters walk past.
 class WallTile : public JoiningTile {
  public:
