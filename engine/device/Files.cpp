@@ -103,7 +103,7 @@ fs::path BackupOf(const fs::path& path) {
 
 bool WaitForDisk(const fs::path& path) {
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) return true;  // usually the file doesn't exist, so it can't be lost
+  if (file < 0) return errno == ENOENT;  // a file that doesn't exist can't be lost
   const bool isThere = fsync(file) == 0;
   close(file);
   return isThere;

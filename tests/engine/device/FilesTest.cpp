@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/device/Files.h"
+#include "tests/TempFolder.h"
 
 namespace engine {
 namespace {
@@ -23,6 +24,16 @@ class Variable {
 };
 
 // When a service starts the game, HOME may not be set. The saves must be found all the same.
+TEST(Files, OnlyAMissingFileNeedsNoDisk) {
+  TempFolder folder;
+  const auto file = folder.path / "file", loop = folder.path / "loop";
+  EXPECT_TRUE(WaitForDisk(file));
+  WriteFile(file, "text");
+  EXPECT_TRUE(WaitForDisk(file));
+  std::filesystem::create_symlink(loop, loop);
+  EXPECT_FALSE(WaitForDisk(loop)) << "it exists, but can't be opened";
+}
+
 TEST(Folders, AreThoseOfTheUser) {
   const std::filesystem::path home = getpwuid(getuid())->pw_dir;
   struct {
