@@ -60,7 +60,7 @@ void Dropdown::ClearOptions() {
 
 void Dropdown::AddOptions(const std::vector<std::string>& texts) {
   options.insert(options.end(), texts.begin(), texts.end());
-  if (!options.empty()) SetCaptionText(options[static_cast<std::size_t>(value)]);
+  if (static_cast<std::size_t>(value) < options.size()) SetCaptionText(options[value]);
 }
 
 void Dropdown::SetValue(int index) {

@@ -299,6 +299,18 @@ TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
   EXPECT_EQ(dropdown.Value(), 2);
 }
 
+// Content may set a value before code adds all options.
+TEST_F(WidgetsTest, DropdownsWaitForTheOptionOfTheirValue) {
+  world.Add<Assets>(std::vector<std::filesystem::path>{});
+  Template field = MakeTemplate(R"({
+      "components": {"RectTransform": {}, "Label": {}, "Dropdown": {"caption": ".", "value": 1}}})");
+  auto& dropdown = *field.Create().Get<Dropdown>();
+  dropdown.AddOptions({"30"});
+  EXPECT_EQ(dropdown.CaptionText(), "");
+  dropdown.AddOptions({"60"});
+  EXPECT_EQ(dropdown.CaptionText(), "60");
+}
+
 TEST_F(WidgetsTest, DropdownsOpenWhereThereIsRoom) {
   world.Add<Assets>(std::vector<std::filesystem::path>{});
   Template row = MakeTemplate(R"({"components": {"RectTransform": {"sizeDelta": [100, 20]}}})");
