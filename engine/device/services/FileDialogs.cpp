@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <stdexcept>
 
 #include "engine/device/Files.h"
 #include "engine/time/World.h"
@@ -139,8 +140,12 @@ FileDialogs::Choice DesktopFileDialogs::Export(fs::path file) {
     fs::create_directory(folder);
     place = folder / name;
   }
-  // WriteFile keeps an older file of this name if the disk is full.
-  if (place) WriteFile(*place, ReadFile(file).value());
+  if (place) {
+    const std::optional<std::string> text = ReadFile(file);
+    if (!text) throw std::runtime_error("can't read " + file.string());
+    // WriteFile keeps an older file of this name if the disk is full.
+    WriteFile(*place, *text);
+  }
   co_return place;
 }
 
