@@ -40,12 +40,16 @@ auto ChooseWhere(Options& options, engine::SeededRandom* random, const Test& tak
     if (takesPart(option)) total += option.Weight();
   }
   float roll = random ? Next(*random, 0, total) : engine::SharedRandom().Range(0.0f, total);
+  // Because of rounding errors, the roll can be larger than all weights together. Then the last
+  // option that passes is chosen.
+  auto chosen = std::begin(options);
   for (auto option = std::begin(options); option != std::end(options); ++option) {
     if (!takesPart(*option)) continue;
-    if (roll <= option->Weight()) return option;
+    chosen = option;
+    if (roll <= option->Weight()) break;
     roll -= option->Weight();
   }
-  return std::begin(options);
+  return chosen;
 }
 
 // Returns the option itself; null when there are none.

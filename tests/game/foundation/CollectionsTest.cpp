@@ -67,6 +67,19 @@ TEST(WeightedRandom, FallsBackOnTheFirst) {
   EXPECT_EQ(ChooseElement(options), 'a');
 }
 
+// Each of the small weights is lost when it is subtracted from a number as large as the last one.
+TEST(WeightedRandom, NeverChoosesAnExcludedOptionByRounding) {
+  std::vector<Weightable<char>> options{{1, 'x'}};
+  options.resize(20'000, {0.9f, 'a'});
+  options.push_back({16'777'216, 'b'});
+  engine::SeededRandom random(1);
+  for (int i = 0; i < 5000; ++i) {
+    ASSERT_NE(ChooseElement(
+                  options, [](char element) { return element != 'x'; }, &random),
+              'x');
+  }
+}
+
 TEST(Lists, SortSearchAndShuffle) {
   std::vector<int> sorted;
   for (int number : {7, 1, 3, 5}) AddSorted(sorted, number);
