@@ -117,17 +117,22 @@ void NpcWindow::OnClosed() {
   NpcMark::RevealAll();
 }
 
-// The place may be left meanwhile, and handing in a quest may replace the person by another one.
+// Handing in a quest may replace the person by another one.
 void NpcWindow::LateUpdate() {
-  if (IsOpen() && !(npc && npc->Object().IsActive())) Close();
+  if (npc && !npc->Object().IsActive()) Close();
 }
 
 void NpcWindow::SetNpc(Npc* other) {
   if (npc == other) return;
-  if (npc) npc->ChangedEvent.Remove(this, &NpcWindow::OnNpcChanged);
+  if (npc) {
+    npc->ChangedEvent.Remove(this, &NpcWindow::OnNpcChanged);
+    npc->Object().Destroyed.Remove(this, &NpcWindow::Close);
+  }
   npc = other;
   if (!npc) return;
   npc->ChangedEvent.Add(this, &NpcWindow::OnNpcChanged);
+  // The place may be left meanwhile.
+  npc->Object().Destroyed.Add(this, &NpcWindow::Close);
   npcNameText->SetText(npc->Name().Localize());
   portrait->SetSprite(npc->Portrait());
   portrait->SetEnabled(bool(npc->Portrait()));
