@@ -1,4 +1,4 @@
-// What several benches show alike.
+// Texts and prices that several workbenches show in the same way.
 #pragma once
 
 #include <string>
@@ -17,18 +17,19 @@ struct VisualStatModifier;
 inline constexpr const char* betterColor = "4AE015";
 inline constexpr const char* worseColor = "F0404A";
 
-// "<color=#4AE015>14</color>"
+// Example: InColor("14", betterColor) returns "<color=#4AE015>14</color>".
 std::string InColor(const std::string& text, const char* color);
-// A line for each stat, and what it will be when all grow by this factor. Without a colour, as
-// they are.
+// Adds a line for each stat with its value now and its value times the factor. If color is null,
+// the lines show only the values now.
 void ShowGrowth(ModifiersChangePanel& panel, const std::vector<VisualStatModifier>& modifiers,
                 float factor, const char* color);
 void ShowPrice(PriceLine& line, CurrencyType currency, int amount);
-// Nothing for an empty one.
+// Adds nothing if the amount is 0.
 void ShowPrice(PriceLine& line, const ItemAssetInfo& price);
-// How many of it there are in the bag, behind such a price. Money shows below the bag anyway.
+// Adds how many of the price's item the bag has. Adds nothing for currencies, because the bag shows
+// them anyway.
 void ShowOwned(PriceLine& line, const ItemAssetInfo& price, const ItemContainer& bag);
-// What one gets back, with a plus before it.
+// Adds what the player gets back, with a plus sign in front.
 void ShowRefund(PriceLine& line, const ItemAssetInfo& refund);
 
 }  // namespace game

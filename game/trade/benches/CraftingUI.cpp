@@ -70,7 +70,8 @@ void CraftingUI::SetRecipe(const RecipeBase* recipe) {
 
 void CraftingUI::OnDrop(const engine::PointerEvent& event) {
   if (selectedRecipe) return Workbench::OnDrop(event);
-  // Recipes that are scrolled end here, too.
+  // Scrolling the list of recipes can end in a drop on this panel, too. Only a dropped item needs a
+  // recipe.
   if (DraggedItem(event)) AskForRecipe();
 }
 
@@ -84,7 +85,7 @@ void CraftingUI::AskForRecipe() {
 }
 
 bool CraftingUI::Takes(const Item& item, std::string& whyFalse) const {
-  // It would be used up.
+  // Crafting would use up the item, and a locked item is one that the player wants to keep.
   if (item.Locked()) whyFalse = Localize("ItemIsLocked");
   return !item.Locked();
 }
@@ -101,7 +102,7 @@ void CraftingUI::ShowBag() {
 
 void CraftingUI::Show() {
   ShowBag();
-  // What was made stands in the place of what could be.
+  // Show the crafted item if there is one, and the preview of the recipe's result otherwise.
   const auto crafted = craftedItemHolder->Item();
   std::shared_ptr<const IItemTranslatable> result = crafted;
   if (!crafted) result = selectedRecipe->Result();

@@ -10,8 +10,8 @@ class ItemTranslation;
 class RecipesPanel;
 class Table;
 
-// Where something is made by a recipe: one chooses it, puts in what it needs, and gets the result
-// into the bag.
+// The workbench for crafting. The player selects a recipe, puts the ingredients into their slots,
+// and gets the crafted item into the bag.
 class CraftingUI : public Workbench {
  public:
   void Open(const Table& table);
@@ -23,7 +23,7 @@ class CraftingUI : public Workbench {
 
  protected:
   void Awake() override;
-  // Some recipes cost only money.
+  // Doesn't ask for a placed item: some recipes cost only money.
   bool IsReady() const override { return bool(selectedRecipe); }
   bool Takes(const Item& item, std::string& whyFalse) const override;
   void Show() override;
@@ -35,7 +35,7 @@ class CraftingUI : public Workbench {
   void TellOfResult();
   void AskForRecipe();
   RecipeBase::Placed Placed() const;
-  // What is left of it for the empty places.
+  // Makes the empty slots show how many of their ingredients the bag has.
   void ShowBag();
 
   engine::Ref<RecipesPanel> recipesPanel;

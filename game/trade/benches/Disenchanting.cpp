@@ -44,7 +44,8 @@ void Disenchanting::Show() {
 }
 
 std::optional<Workbench::Question> Disenchanting::GetQuestion() const {
-  constexpr int dear = 1000;  // crystals: from the sixth step on
+  // Ask the player first if the enchantment has cost at least this many crystals.
+  constexpr int dear = 1000;
   const auto& item = dynamic_cast<const IEnchantable&>(*PlacedItem());
   if (item.GetTotalResourcesUsed() < dear) return {};
   return Question{Localize("Disenchanting"),

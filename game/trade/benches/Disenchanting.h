@@ -6,7 +6,8 @@ namespace game {
 
 class IEnchantable;
 
-// Takes a thing's enchantment away, and gives most of the crystals back.
+// A workbench that removes all enchantment steps of an item, and refunds most of the crystals that
+// they have cost.
 class Disenchanting : public Workbench {
  public:
   static int GetRefund(const IEnchantable& item);

@@ -12,10 +12,11 @@ namespace game {
 class CardItem;
 class EquipmentItem;
 
-// Puts a card into a piece of equipment, or takes the one out that is in there.
+// A workbench that inserts a card into a piece of equipment, or extracts the card that the
+// equipment already has.
 class EnchanterPanel : public Workbench {
  public:
-  // Asks first, for the price.
+  // Opens a window that names the price, and extracts the card once the player agrees.
   void Disenchant();
 
   static void Describe(engine::Description<EnchanterPanel>& d);
@@ -25,7 +26,7 @@ class EnchanterPanel : public Workbench {
   bool IsReady() const override { return true; }
   bool Takes(const Item&, std::string&) const override { return true; }
   void Show() override;
-  // With a card in the equipment it takes that out, else it puts the other one in.
+  // Extracts the card of the equipment if it has one, and inserts the placed card otherwise.
   Result TryWork() override;
 
  private:
@@ -37,9 +38,9 @@ class EnchanterPanel : public Workbench {
   void ShowCard(const CardItem* card);
 
   engine::Ref<engine::SceneObject> disenchantButton;
-  // Shines in the colour of the card's rarity.
+  // Takes on the color of the card's rarity.
   engine::Ref<engine::Image> circleImage;
-  // How things come and go.
+  // Plays the animations in which equipment and cards appear and disappear.
   engine::Ref<engine::Animator> animator;
 };
 

@@ -61,7 +61,8 @@ int Enchanting::UsefulStones() const {
 int Enchanting::StonesToUse() const {
   constexpr float likely = 50;
   const int useful = UsefulStones();
-  // Later steps need them more.
+  // By default use stones only if success is unlikely without them: the player will need them more
+  // for later steps.
   return std::min(useful, wantedStones.value_or(ChanceWith(0) < likely ? useful : 0));
 }
 
@@ -70,7 +71,8 @@ float Enchanting::ChanceWith(int stones) const {
   return stones > 0 ? own + static_cast<float>(ChanceStones()->Chance() * stones) : own;
 }
 
-// Who wants them all also wants those that the next step needs.
+// At the end of the slider the player wants to use all useful stones. Store "no limit" for that,
+// because the next step may need more stones than this one.
 void Enchanting::OnStonesChosen() {
   const int value = stonesSlider->Value();
   wantedStones = value < stonesSlider->MaxValue() ? value : std::numeric_limits<int>::max();
@@ -129,7 +131,7 @@ Workbench::Result Enchanting::TryWork() {
   if (stones > 0) ChanceStones()->AddAmount(-stones);
   if (!succeeded) return Result::Failed;
   item->Enchant();
-  // He keeps it: nobody sells or melts it by mistake.
+  // Lock the item, so that the player doesn't sell or melt it by mistake.
   placed->SetLocked(true);
   return Result::Succeeded;
 }

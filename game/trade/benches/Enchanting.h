@@ -9,8 +9,8 @@ namespace game {
 class ChanceStoneItem;
 class ReforgingSlider;
 
-// Betters a thing by one step for crystals, if luck is with it. Stones in the second place make it
-// likelier.
+// The workbench that raises an item's enchantment by one step for crystals. The step can fail.
+// Chance stones in the second slot raise the chance of success.
 class Enchanting : public Workbench {
  public:
   static void Describe(engine::Description<Enchanting>& d);
@@ -25,16 +25,17 @@ class Enchanting : public Workbench {
 
  private:
   ChanceStoneItem* ChanceStones() const;
-  // As many as lie there, but none that adds nothing.
+  // The number of placed chance stones that still raise the chance. Once it reaches 100 percent,
+  // further stones are useless.
   int UsefulStones() const;
   int StonesToUse() const;
-  // In per cent.
+  // In percent. Can exceed 100.
   float ChanceWith(int stones) const;
   void OnStonesChosen();
   void OnStonesChanged(const std::shared_ptr<Item>&) { wantedStones.reset(); }
 
   engine::Ref<ReforgingSlider> stonesSlider;
-  std::optional<int> wantedStones;  // by the player, for this step and the next ones
+  std::optional<int> wantedStones;  // set by the player with the slider; empty until then
 };
 
 }  // namespace game

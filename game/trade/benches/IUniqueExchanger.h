@@ -9,16 +9,18 @@ class Item;
 class Player;
 struct ItemAssetInfo;
 
-// Somebody who takes unique gear for a currency of their own. Also Tracked.
+// An NPC who takes unique gear and pays with a currency of its own. Implementations must also be
+// engine::Tracked, because the UniqueExchangePanel refers to them by an engine::Ref.
 class IUniqueExchanger {
  public:
   virtual ~IUniqueExchanger() = default;
 
-  // Never taken, though it may be unique: somebody else asks for it.
+  // Whether this exchanger refuses the item although it may be unique, because a quest asks for it.
   virtual bool IsExcluded(const Item& item) const = 0;
-  // What it is worth, if it is taken at all.
+  // False for items that aren't exchanged. Otherwise price gets what the item is worth.
   virtual bool CanBeExchanged(const Item& item, ItemAssetInfo& price) const = 0;
-  // Those that can be; the others stay.
+  // Takes all of these items that can be exchanged, and pays for them. The other items stay with
+  // the player.
   virtual void TryExchange(Player& player, const std::vector<std::shared_ptr<Item>>& items) = 0;
 };
 

@@ -16,14 +16,14 @@ class ItemHolder;
 class ItemInstance;
 class ItemTranslation;
 
-// The place for one ingredient of a recipe: shows what belongs there until something does, and
-// tells what that is.
+// The slot for one ingredient of a recipe, with a text of how much is needed. While the slot is
+// empty, the icon of the ingredient stands in it. A tap on the empty slot describes the ingredient.
 class IngredientHolder : public engine::Component {
  public:
-  // Null for a place that the recipe doesn't need. Whatever lies there is let go.
+  // Null for a slot that the recipe doesn't use. An item that lies in the slot returns to the bag.
   void SetIngredient(std::shared_ptr<const IIngredient> wanted);
   std::shared_ptr<ItemInstance> Item() const;
-  // For when the bag has changed.
+  // Call this after the bag has changed, too: an empty slot shows how many ingredients the bag has.
   void UpdateVisuals();
 
   static void Describe(engine::Description<IngredientHolder>& d);
@@ -38,7 +38,7 @@ class IngredientHolder : public engine::Component {
   engine::Ref<ItemHolder> itemHolder;
   engine::Ref<ItemTranslation> itemTranslation;
   engine::Ref<engine::Label> amountLabel;
-  engine::Ref<engine::Label> bagLabel;  // how much the bag has, as long as nothing lies here
+  engine::Ref<engine::Label> bagLabel;  // shows how many the bag has, while the slot is empty
   std::shared_ptr<const IIngredient> ingredient;
 };
 

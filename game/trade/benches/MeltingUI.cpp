@@ -54,7 +54,8 @@ Workbench::Result MeltingUI::TryWork() {
   for (const auto& item : Items()) {
     std::ranges::move(TakeOutAllOf(*item), std::back_inserter(left));
   }
-  // Destroy what melts before the bag gets its gems: they could join a stack that melts, too.
+  // Destroy the items before the bag gets their gems. A gem could otherwise join a stack of gems
+  // that is itself being melted.
   for (const auto& item : Items()) item->Destroy();
   PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(left);
   MeltedEvent();
@@ -73,7 +74,8 @@ void MeltingUI::OpenFilterWindow() {
   });
 }
 
-// What finds no place stays in the bag.
+// Puts the chosen items into the free slots of the workbench. If there are too few slots, the rest
+// stays in the bag.
 void MeltingUI::Fill(const std::vector<std::shared_ptr<Item>>& chosen) {
   auto holder = View().itemHolders.begin();
   for (const auto& item : chosen) {

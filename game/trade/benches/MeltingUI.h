@@ -7,13 +7,15 @@ namespace game {
 
 class FilterWindow;
 
-// Makes resources of things. What was put into them, such as gems and a card, comes back.
+// The workbench that melts items into resources. Gems and cards that were inserted into an item
+// return to the bag.
 class MeltingUI : public YieldBench {
  public:
-  // Lets the player choose by kinds, but for gear better than what is worn.
+  // Lets the player choose items by their kinds. Leaves out gear that is better than what the hero
+  // wears.
   void OpenFilterWindow();
 
-  // The things are gone, and the resources are in the bag.
+  // Raised when the items are destroyed and the resources are in the bag.
   static inline engine::Event<> MeltedEvent;
 
   static void Describe(engine::Description<MeltingUI>& d);

@@ -22,7 +22,7 @@ ENGINE_CLASS(RecipesPanel);
 
 namespace {
 
-// Red when the bag has too little of it.
+// An ingredient with an icon that is marked while the bag has too few of that ingredient.
 struct WantedThing : IItemTranslatable, IItemInspectable {
   std::shared_ptr<const IIngredient> ingredient;
   ItemTranslationData data;
@@ -62,7 +62,8 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
     auto thing = std::make_shared<WantedThing>();
     thing->ingredient = each;
     thing->data = each->GetTranslationData();
-    // Three swords are three things.
+    // A recipe can ask for three pieces of equipment as three equal ingredients. Then the bag needs
+    // enough items for all of them together.
     const auto before = std::ranges::count_if(things, [&](const auto& other) {
       return other->data.IconSprite == thing->data.IconSprite &&
              other->data.RaritySprite == thing->data.RaritySprite;

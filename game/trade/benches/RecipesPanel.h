@@ -1,4 +1,4 @@
-// The book of recipes that somebody works by.
+// The list of recipes from which the player of a CraftingUI chooses.
 #pragma once
 
 #include <functional>
@@ -25,15 +25,15 @@ class RecipeBase;
 class Table;
 class TabsPanel;
 
-// One recipe in the list: what it makes, of what, and whether one can pay for it now. A touch
-// chooses it; one on a picture tells what that is.
+// One recipe in the list: its result, its ingredients, its price, and whether the player can craft
+// it now. A tap on the row selects the recipe. A tap on an icon describes that item.
 class RecipeUI : public engine::Component {
  public:
   using Chosen = std::function<void(const RecipeBase&)>;
 
   void Initialize(Chosen callback) { onSelect = std::move(callback); }
   void SetTranslation(const RecipeBase& shown);
-  // For when the bag has changed.
+  // Call this after the bag has changed.
   void Refresh() { SetTranslation(*recipe); }
   void Select();
 
@@ -46,7 +46,7 @@ class RecipeUI : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Label> priceText;
   engine::Ref<engine::SceneObject> possible;
-  // As many as any recipe needs.
+  // There must be as many as the recipe with the most ingredients needs.
   std::vector<engine::Ref<InspectableItemTranslation>> ingredientTranslations;
   engine::Ref<const RecipeBase> recipe;
   Chosen onSelect;
@@ -55,7 +55,7 @@ class RecipeUI : public engine::Component {
 class RecipesPanel : public engine::Component {
  public:
   void Initialize(RecipeUI::Chosen callback) { onSelect = std::move(callback); }
-  // A tab for each group, the first of them open.
+  // Makes a tab for each group of recipes, and opens the first.
   void SetTranslation(const Table& table, const Player& player);
   void Open();
   void Close();

@@ -9,10 +9,11 @@ class EquipmentItem;
 class Refinements;
 class Refiner;
 
-// One of the places for a refinement: what is there, or that one can be added.
+// One of the rows for refinements: shows the refinement there, or that one can be added.
 class RefinementTranslation : public engine::Component {
  public:
-  // Empty for a place that can't be used yet.
+  // An empty text stands for a row in which no refinement can be added yet, and turns its button
+  // off.
   void Show(const std::string& text, bool canReroll, bool selected);
   void OnClick() { ClickEvent(*this); }
   engine::Event<RefinementTranslation&> ClickEvent;
@@ -26,8 +27,8 @@ class RefinementTranslation : public engine::Component {
   engine::Ref<engine::Button> button;
 };
 
-// Adds refinements to a piece of equipment, and rolls them again. Nothing that one can own takes
-// any so far.
+// The workbench that adds refinements (extra bonuses) to equipment, and rolls existing ones again.
+// So far it takes no item: none comes with the Refinements component.
 class RefinementPanel : public Workbench {
  public:
   void SelectTranslation(RefinementTranslation& row);
@@ -39,7 +40,7 @@ class RefinementPanel : public Workbench {
   bool IsReady() const override { return true; }
   bool Takes(const Item& item, std::string& whyFalse) const override;
   void Show() override;
-  // Rolls the chosen one again, or adds it.
+  // Rolls the selected refinement again, or adds one if the selected row has none.
   Result TryWork() override;
 
  private:
@@ -48,7 +49,7 @@ class RefinementPanel : public Workbench {
 
   engine::Ref<Refiner> refiner;
   std::vector<engine::Ref<RefinementTranslation>> refinementTranslations;
-  // On the button, for the one and for the other.
+  // The two captions of the work button: for adding a refinement, and for rolling one again.
   engine::Ref<engine::SceneObject> refineButton;
   engine::Ref<engine::SceneObject> rerollButton;
   engine::Ref<RefinementTranslation> selectedTranslation;

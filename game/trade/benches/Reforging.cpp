@@ -46,7 +46,7 @@ int LevelBench::LvlsToChange() const {
 }
 
 void LevelBench::ShowNothing() {
-  shownItem = nullptr;  // put in again, it begins anew
+  shownItem = nullptr;  // the slider starts anew if the same item is put in again
   slider->Object().SetActive(false);
   warningText->Object().SetActive(false);
 }

@@ -1,4 +1,4 @@
-// Benches that change the level of a piece of equipment.
+// Workbenches that change the level of a piece of equipment.
 #pragma once
 
 #include "game/items/ItemAssetInfo.h"
@@ -21,7 +21,7 @@ class LevelBench : public Workbench {
   void Show() override;
   Result TryWork() override;
 
-  // 1 upwards, -1 downwards.
+  // 1 for a workbench that raises levels, -1 for one that lowers them.
   virtual int Direction() const = 0;
   virtual ItemAssetInfo GetCost(const EquipmentItem& item, int lvls) const = 0;
   virtual ItemAssetInfo GetRefund(const EquipmentItem&, int) const { return {}; }
@@ -29,19 +29,20 @@ class LevelBench : public Workbench {
 
  private:
   EquipmentItem& Placed() const;
-  // None when the slider stands where the item is.
+  // 0 while the slider stands at the item's own level.
   int LvlsToChange() const;
 
   engine::Ref<ReforgingSlider> slider;
-  // Instead of the slider, when there is nothing to choose.
+  // Shown in place of the slider when the slider would have only one value.
   engine::Ref<engine::Label> warningText;
-  // For whom the slider was set: its range depends on both levels.
+  // The item and the levels for which the slider was set up. When one of them changes, the slider
+  // gets another range.
   engine::Ref<const Item> shownItem;
   int shownLvl = 0;
   int shownHeroLvl = 0;
 };
 
-// Raises it, up to the player's own level, for magic substance.
+// Raises the level of equipment, at most to the player's own, for magic substance.
 class Reforging : public LevelBench {
  public:
   static void Describe(engine::Description<Reforging>& d);
@@ -52,7 +53,8 @@ class Reforging : public LevelBench {
   bool TryChange(EquipmentItem& item, int lvls, ItemContainer& payer) const override;
 };
 
-// Lowers it for gold, so that others can wear it. Part of what it was raised with comes back.
+// Lowers the level of equipment for gold, so that a hero of a lower level can wear it. Refunds part
+// of the magic substance that has raised the level.
 class Downgrading : public LevelBench {
  public:
   static void Describe(engine::Description<Downgrading>& d);

@@ -16,10 +16,11 @@ class EquipmentItem;
 
 ENGINE_ENUM(ReforgingMode, int, Upgrade, Downgrade);
 
-// Chooses a whole number, such as the level that a thing will have.
+// A slider for whole numbers, such as the future level of an item.
 class ReforgingSlider : public engine::Component {
  public:
-  // Levels up to the player's own, or down to 1. It begins one step away from that of the thing.
+  // Offers the levels from the item's own up to the player's, or in the mode Downgrade from 1 up to
+  // the item's own. The slider begins one level away from the item's own.
   void Translate(const EquipmentItem& item);
   void Show(int lowest, int highest, int value);
 
@@ -29,7 +30,7 @@ class ReforgingSlider : public engine::Component {
   void IncreaseValue() { SetValue(Value() + 1); }
   void DecreaseValue() { SetValue(Value() - 1); }
 
-  // By the player.
+  // Raised only when the player moves the slider.
   engine::Event<> ValueChangedEvent;
 
   static void Describe(engine::Description<ReforgingSlider>& d);

@@ -7,17 +7,17 @@ namespace game {
 
 class IReapirable;
 
-// Makes worn-out things whole again: those that are put in, or all that the hero wears.
+// The workbench that repairs items: those in its slots, or everything that the hero wears.
 class Repairing : public Workbench {
  public:
   using Durables = std::vector<IReapirable*>;
 
-  // The parts of a coin of all things together are left out.
+  // In gold, rounded down after adding up the exact prices of all items.
   static int GetPrice(const Durables& items);
-  // False, and the player told, when there isn't enough gold.
+  // Returns false and warns the player if there isn't enough gold.
   static bool TryRepair(const Durables& items);
 
-  // Asks first, for the price.
+  // Offers to repair everything that the hero wears, in a window that names the price.
   void OpenRepairEquipmentWindow();
 
   static void Describe(engine::Description<Repairing>& d);
@@ -31,7 +31,7 @@ class Repairing : public Workbench {
  private:
   void RepairWorn(const std::vector<std::shared_ptr<Item>>& worn);
 
-  engine::AuthoredEvent<> repairEvent;  // after each time
+  engine::AuthoredEvent<> repairEvent;  // raised after each repair
 };
 
 }  // namespace game

@@ -7,7 +7,8 @@ namespace game {
 
 class IUniqueExchanger;
 
-// Unique gear for somebody's own currency. Whoever opens it says who that is.
+// A workbench that exchanges unique gear for the currency of an NPC. Whoever opens the panel must
+// call SetExchanger: without an exchanger the panel takes no items.
 class UniqueExchangePanel : public YieldBench {
  public:
   void SetExchanger(IUniqueExchanger& exchanger);

@@ -22,7 +22,8 @@ class ModifiersChangePanel;
 class SoundGroup;
 struct ItemAssetInfo;
 
-// One thing that an upgrade takes, and how much of it there is.
+// Shows one ingredient of an upgrade, with the amount that the player has and the amount that is
+// needed.
 class UpgradeIngredientTranslation : public engine::Component {
  public:
   void Translate(const ItemAssetInfo& info, int have);
@@ -34,13 +35,13 @@ class UpgradeIngredientTranslation : public engine::Component {
   engine::Ref<engine::Label> amountText;
 };
 
-// Turns a piece of jewellery into its better form, step by step. Opened from the piece's own
-// window.
+// The window that upgrades a piece of jewellery to its next better form. A button in the window of
+// the item opens it.
 class UpgradePanel : public Window, public IPlayerView {
  public:
   void Initialize(Player& player) override;
 
-  // Stays closed for what can't be upgraded.
+  // Does nothing for an item that can't be upgraded.
   void Open(const std::shared_ptr<ItemInstance>& itemToUpgrade);
   void Upgrade();
 
@@ -54,7 +55,8 @@ class UpgradePanel : public Window, public IPlayerView {
 
   void OfferUpgrade(const std::shared_ptr<Item>& item, Player& player, Actions& actions);
   void OpenOffered(Player&) { Open(offeredItem); }
-  // Of a piece of equipment: red is a level that the player hasn't reached.
+  // Shows how level and gear score of equipment will grow. The new level is red if the player can't
+  // wear the upgraded item yet.
   void ShowGain(const ItemInstance& next, const Player& player);
 
   engine::Ref<InspectableItemTranslation> currentItemTranslation;

@@ -12,12 +12,12 @@ class PriceOverlay;
 class YieldBench : public Workbench {
  protected:
   using Totals = std::vector<std::pair<const ItemAsset*, int>>;
-  // Between two of them: a comma, and room that no layout takes away.
+  // Stands between two totals: a comma, and an invisible underscore that keeps a gap after it.
   static constexpr const char* separator = ",<alpha=#00>_<alpha=#FF>";
 
   // Empty for what isn't taken.
   virtual ItemAssetInfo YieldOf(const Item& item) const = 0;
-  // There is at least one.
+  // Called only if there is at least one total.
   virtual void ShowTotals(const Totals& totals) = 0;
 
   void Awake() override;

@@ -1,5 +1,6 @@
-// A furnace: fuel burns in its firebox, and what lies on the heater is cooked piece by piece. What
-// comes out depends on how hot it was at that moment. Nothing that one can own burns in it so far.
+// A furnace: fuel burns in its Firebox, and its Heater turns the item on it into another one, piece
+// by piece. The result depends on the temperature at that moment. No existing item can serve as
+// fuel.
 #pragma once
 
 #include <limits>
@@ -19,7 +20,7 @@ class IFuelItem {
  public:
   virtual ~IFuelItem() = default;
   virtual int Temperature() const = 0;
-  // Of one piece, in seconds.
+  // The seconds for which one piece burns.
   virtual float Duration() const = 0;
   virtual int Amount() const = 0;
   virtual void Use() = 0;
@@ -27,7 +28,7 @@ class IFuelItem {
 
 struct FurnaceRecipe {
   struct PossibleResult {
-    // Both belong to it.
+    // The result is possible from the lowest to the highest temperature, both included.
     int lowestTemperature = 0;
     int highestTemperature = std::numeric_limits<int>::max();
     engine::Ref<ItemAsset> resultAsset;
@@ -36,21 +37,21 @@ struct FurnaceRecipe {
   };
 
   engine::Ref<game::ItemAsset> itemAsset;
-  // Of one piece, in seconds.
+  // The seconds that one piece needs.
   float heatingTime = 0;
   std::vector<PossibleResult> possibleResults;
 
-  // The first that fits; null when none does.
+  // Returns the first result for this temperature, or null if there is none.
   std::shared_ptr<ItemInstance> GetResult(int temperature) const;
   static void Describe(engine::Description<FurnaceRecipe>& d);
 };
 
 class Firebox {
  public:
-  // 0 while it is cold.
+  // 0 while no fuel burns.
   int Temperature() const { return temperature; }
   bool HasFuel() const { return currentFuelItem != nullptr; }
-  // The one before.
+  // Returns the previous fuel.
   std::shared_ptr<IFuelItem> SetFuel(std::shared_ptr<IFuelItem> fuel);
   bool CanBeActivated() const { return !activated && HasFuel(); }
   void Activate();
@@ -58,7 +59,7 @@ class Firebox {
   void Simulate(float timePassed);
 
   engine::Event<int> TemperatureChangedEvent;
-  // Of the burning piece: the seconds left, and those of a whole one.
+  // The seconds left for the burning piece, and the seconds for which a whole piece burns.
   engine::Event<float, float> FuelDurationChangedEvent;
 
  private:
@@ -77,13 +78,13 @@ class Heater {
       : furnaceRecipes(&ownRecipes), firebox(&below), itemBag(&results) {}
 
   bool HasTargetItem() const { return currentHeatableItem != nullptr; }
-  // None takes away what lies there. False, and nothing changed, for what can't be heated.
+  // Null removes the current item. Returns false and changes nothing if the item can't be heated.
   bool TryPlaceHeatable(std::shared_ptr<ItemInstance> heatable,
                         std::shared_ptr<ItemInstance>& previous);
-  // While the fire is out, it cools down again.
+  // Heats the item, or lets it cool down while no fuel burns.
   void Simulate(float passedTime);
 
-  // The seconds so far, and those of a whole piece.
+  // The seconds for which the current piece has been heated, and the seconds that it needs.
   engine::Event<float, float> HeatingProgressChangedEvent;
 
  private:
@@ -100,7 +101,7 @@ class Heater {
 
 class Furnace : public engine::Component {
  public:
-  // False for what doesn't burn.
+  // Returns false if the item isn't fuel.
   bool TryPlaceFuel(const std::shared_ptr<ItemInstance>& fuel,
                     std::shared_ptr<ItemInstance>& previousFuel);
   bool TryPlaceHeatable(std::shared_ptr<ItemInstance> heatable,

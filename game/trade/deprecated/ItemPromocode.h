@@ -13,7 +13,7 @@ class Player;
 
 ENGINE_ENUM(CodeType, int, Production, Developement);
 
-// A promo code as an asset of its own. The list of RemotePromocodes has taken its place.
+// A promo code as an asset of its own. Replaced by the list of RemotePromocodes.
 class ItemPromocode : public engine::Asset {
  public:
   CodeType Type() const { return type; }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Joins several groups of recipes, in their order. No content uses it at present.
+// Joins several groups of recipes in their order.
 class RecipesMultiGroup : public IRecipeGroup {
  public:
   Recipes Elements() const override;

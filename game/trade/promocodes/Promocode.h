@@ -1,4 +1,4 @@
-// What a code that the player types can bring.
+// The promo codes that a player can type, and what they give.
 #pragma once
 
 #include <memory>
@@ -19,27 +19,29 @@ struct ApplyCallback {
   using Items = std::vector<std::shared_ptr<Item>>;
 
   ApplyResult Result = ApplyResult::None;
-  // For the player, translated already.
+  // The text to show to the player, already translated.
   std::string Message;
-  // Others like those that the player got, to be shown.
+  // Copies of the items that the player got, to be shown. The items themselves are in the bag.
   Items ReceivedItems;
 
   bool HasMessage() const { return !Message.empty(); }
   bool HasItems() const { return !ReceivedItems.empty(); }
 };
 
-// Gives new items of each of them. What finds no room waits for some.
+// Gives the player new items as described by the infos. Items that don't fit into the bag wait
+// until there is room.
 ApplyCallback GiveItems(Player& user, const std::vector<ItemAssetInfo>& infos);
 
-// An entry of the list of codes. It doesn't say what the code is, only tells it when it sees it.
+// An entry in the list of promo codes. It has only a hash of the code, so that nobody can read
+// codes out of the list.
 struct RemotePromocode {
-  // How items stand in the list.
+  // An item as the list describes it.
   struct ItemData {
     std::string id;
     int amount = 0;
-    int lvl = 0;  // 0 for the item's own
+    int lvl = 0;  // 0 to keep the level of the item's asset
 
-    // Empty when this game doesn't know such an item.
+    // Empty if this version of the game has no item of that id.
     ItemAssetInfo GetAssetInfo() const;
     static void Describe(engine::Description<ItemData>& d);
   };
@@ -47,9 +49,10 @@ struct RemotePromocode {
   std::string hash;
   std::vector<ItemData> itemsData;
 
-  // Without any that this game doesn't know.
+  // Leaves out items that this version of the game doesn't have.
   std::vector<ItemAssetInfo> GetItems() const;
-  // Wrong for a code of which this game knows no item: a newer one may.
+  // Gives the items to the player. Returns Wrong if this version of the game has none of them: then
+  // the code doesn't count as used, and a newer version may accept it.
   ApplyCallback TryUse(Player& user) const;
 
   static void Describe(engine::Description<RemotePromocode>& d);

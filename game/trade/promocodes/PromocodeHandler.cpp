@@ -59,7 +59,7 @@ engine::Task<ApplyCallback> PromocodeHandler::Apply(engine::Ref<PromocodeHandler
   self->Initialize();
   const std::string failure = co_await TryLoadRemotePromocodes(self);
   ApplyCallback answer;
-  // The player may have left meanwhile.
+  // The player may have left the game during the download.
   if (!failure.empty() || !user) {
     answer.Result = ApplyResult::Other;
     answer.Message = failure;
@@ -130,7 +130,7 @@ void PromocodeHandler::Command::Run() const {
     GameSettings::Other().ShowFps.SetValue(*showsFps);
     GameSettings::Other().SaveIfDirty();
   }
-  // Also those that the settings screen doesn't offer.
+  // Accept any frame rate here, also those that the settings window doesn't offer.
   if (frameRate > 0) engine::World::Current().frameRate = frameRate;
   auto* places = LocationManager::Instance();
   if (unlocks && places) places->UnlockLocationTeleportation(*unlocks, false);

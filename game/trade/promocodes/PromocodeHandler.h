@@ -11,33 +11,34 @@ namespace game {
 
 class LocationAsset;
 
-// Checks the codes that players type: each gives its items once on a device. The codes come from a
-// list on the web, which is fetched once a run, or from our own where no address is set. Both hold
-// only digests, so nobody can read the codes out of them; tools/promocode makes an entry.
+// Checks the promo codes that players type. Each code gives its items once per device. The list of
+// codes is downloaded once per run of the game, or taken from this asset if no address is set. Both
+// lists have only hashes, so that nobody can read the codes out of them. The script tools/promocode
+// makes an entry.
 //
-// A few words are commands for those who build the game.
+// If acceptsCommands is set, some words run commands for developers instead.
 class PromocodeHandler : public engine::Asset {
  public:
-  // The text counts as it was typed, with every blank and capital.
+  // The code must match exactly, including blanks and capitals.
   engine::Task<ApplyCallback> Apply(Player& user, const std::string& inputPromoCode);
 
   static void Describe(engine::Description<PromocodeHandler>& d);
 
  private:
-  // Does all that it names.
+  // Runs the actions whose fields are set.
   struct Command {
     std::string word;
-    std::map<std::string, int> sets;  // numbers of the settings store
+    std::map<std::string, int> sets;  // keys in the KeyValueStore, with their new values
     std::optional<bool> showsFps;
     int frameRate = 0;
     engine::Ref<LocationAsset> unlocks;
-    std::string empties;  // a list of items
+    std::string empties;  // key of a saved list of items to clear
     bool forgetsRating = false;
 
     void Run() const;
     static void Describe(engine::Description<Command>& d);
   };
-  // Codes that became known to everybody: what they gave is taken back.
+  // A code that has spread in public. A player who has used it loses as many crystals as it gave.
   struct LeakedPromocode {
     std::string Code;
     int CrystalPrice = 0;
@@ -47,15 +48,17 @@ class PromocodeHandler : public engine::Asset {
 
   static engine::Task<ApplyCallback> Apply(engine::Ref<PromocodeHandler> self,
                                            engine::Ref<Player> user, std::string code);
-  // Each time: the list may have come from another device meanwhile.
+  // Runs before each code, because a save from another device may have replaced the list of used
+  // codes.
   void Initialize();
   void TryRemoveCurrencyFromLeakedCodes();
   void SaveUsedPromocodes() const;
-  // What the player is to be told when that fails; nothing else.
+  // Returns an error message for the player, or an empty text on success.
   static engine::Task<std::string> TryLoadRemotePromocodes(engine::Ref<PromocodeHandler> self);
   ApplyCallback TryApply(Player& user, const std::string& code) const;
   bool TryRunCommand(const std::string& code) const;
-  // The word, and after it the number of a language choice.
+  // Accepts a code that contains languageWord and a number between underscores, and selects the
+  // language with that number.
   bool TryChooseLanguage(const std::string& code) const;
 
   std::string address;
@@ -63,13 +66,14 @@ class PromocodeHandler : public engine::Asset {
   std::string salt2;
   std::vector<RemotePromocode> ownPromocodes;
   std::vector<LeakedPromocode> leakedPromocodes;
-  // Off for players.
+  // Must be false in builds for players.
   bool acceptsCommands = false;
   std::vector<Command> commands;
   std::string languageWord;
 
   std::set<std::string> usedPromocodes;
-  std::optional<std::vector<RemotePromocode>> remotePromocodes;  // none before they have come
+  // empty until the list is available
+  std::optional<std::vector<RemotePromocode>> remotePromocodes;
 };
 
 }  // namespace game

@@ -13,11 +13,11 @@ class InputWindow;
 class PromocodeHandler;
 struct ApplyCallback;
 
-// Where the player types a code, and is told what it brought.
+// The panel in which the player types a promo code and sees what it gave.
 class PromocodePanel : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& newPlayer) override { player = &newPlayer; }
-  // Also when the code can't be checked at all.
+  // Also called when checking the code throws an exception.
   void OpenNoInternetErrorWindow();
 
   static void Describe(engine::Description<PromocodePanel>& d);

@@ -36,7 +36,7 @@ Gear GearOf(const RecipeBase::Placed& placed) {
   return gear;
 }
 
-// What kind of piece is to be made.
+// Describes the equipment asset that a recipe is looking for.
 struct Wanted {
   EquipmentVersion version;
   const FixedRarity* rarity;
@@ -46,8 +46,8 @@ struct Wanted {
   int lvl;
 };
 
-// The one for the highest level that isn't above the wanted one; of equal ones the first. Null when
-// there is none.
+// Returns the matching asset with the highest level that isn't above the wanted one, or the first
+// of several equal ones. Null when there is none.
 const EquipmentItemBase* FindBest(const Wanted& wanted) {
   const EquipmentItemBase* best = nullptr;
   for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
@@ -61,8 +61,8 @@ const EquipmentItemBase* FindBest(const Wanted& wanted) {
   return best;
 }
 
-// By their seeds. Equal ones change places as these three steps have it: players have seen what
-// comes of that.
+// Sorts the pieces by their seeds. Don't replace this by a standard sort: it could order equal
+// seeds otherwise, and known ingredients would give the player another piece than before.
 void Sort(Gear& three) {
   for (auto [left, right] : {std::pair(0, 1), {0, 2}, {1, 2}}) {
     auto &a = three[static_cast<std::size_t>(left)], &b = three[static_cast<std::size_t>(right)];
@@ -137,13 +137,14 @@ std::shared_ptr<ItemInstance> InheritedEquipmentRecipe::Make(const Placed& place
   if (parents[0]->Rarity() == equipmentResult.Rarity()) {
     inherited.resize(std::min(inherited.size(), most));
   } else {
-    // A better piece brings one of its own.
+    // A result of higher rarity than its parents inherits one bonus less and rolls a new one.
     inherited.resize(std::min(inherited.size(), most - std::min<std::size_t>(most, 1)));
     const auto own = asset->RollAdditionalModifiers(&random);
     if (own.empty()) return nullptr;
     inherited.push_back(own[0].GetData());
   }
-  // Last, so that the rest comes out as it always has.
+  // Roll the main modifiers last. An earlier roll would change all random numbers after it, and
+  // known ingredients would give another piece than before.
   std::vector<RandomModifierData> main;
   for (const auto& modifier : asset->GetMainModifiers(&random)) main.push_back(modifier.GetData());
   return std::make_shared<EquipmentItem>(*asset, model.Lvl(), main, inherited);
@@ -209,7 +210,7 @@ std::shared_ptr<ItemInstance> RandomEquipmentRecipe::Make(const Placed&) const {
 }
 
 void RandomEquipmentRecipe::OnMade(ItemInstance&, const Placed&) const {
-  // The largest is followed by the smallest.
+  // Add as unsigned, so that the largest int wraps around to the smallest.
   Seeds::SetSeed(seedKey, static_cast<int>(static_cast<unsigned>(Seeds::GetSeed(seedKey)) + 1));
 }
 

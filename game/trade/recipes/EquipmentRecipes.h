@@ -1,5 +1,5 @@
-// Recipes for equipment that chance has a part in. The same ingredients, or the same seed, give the
-// same piece: to close the window and try again changes nothing.
+// Recipes for equipment that is rolled at random. The random seed comes from the ingredients or
+// from a save file. So a player who closes the window and tries again gets the same piece.
 #pragma once
 
 #include <string>
@@ -11,7 +11,8 @@ namespace game {
 class CharacterClasses;
 class EquipmentType;
 
-// Three pieces of one kind and one rarity become a new one, which inherits from all three.
+// Combines three pieces of equipment of the same type and rarity into a new one that inherits
+// bonuses from all three.
 class InheritedEquipmentRecipe : public RecipeBase {
  public:
   Ingredients GetIngredients() const override { return {ingredients.begin(), ingredients.end()}; }
@@ -28,12 +29,12 @@ class InheritedEquipmentRecipe : public RecipeBase {
   std::shared_ptr<ItemInstance> Make(const Placed& placed) const override;
 
  private:
-  // Pieces of equipment, and whatever else it takes.
+  // The equipment to combine, and any other items that the recipe needs.
   std::vector<std::shared_ptr<IIngredient>> ingredients;
   InheritedEquipmentIngredient equipmentResult;
 };
 
-// A new piece of a certain kind and rarity, at the player's level.
+// Makes a random piece of equipment of a given type and rarity, at the player's level.
 class RandomEquipmentRecipe : public RecipeBase {
  public:
   struct RandomEquipmentResult : IItemTranslatable, IItemInspectable {
@@ -46,10 +47,10 @@ class RandomEquipmentRecipe : public RecipeBase {
     static void Describe(engine::Description<RandomEquipmentResult>& d);
   };
 
-  // The substance first: it grows with the player's level.
+  // The magic substance comes first. Its amount grows with the player's level.
   Ingredients GetIngredients() const override;
   std::shared_ptr<const IItemTranslatable> Result() const override;
-  // Its kind is all that one knows.
+  // The name of the equipment type: the exact piece isn't known before it is made.
   std::string LocalizedName() const override;
   game::Price Price() const override { return {CurrencyType::Gold, goldPrice}; }
   int GetSubstanceLvlAmount() const;
@@ -58,7 +59,7 @@ class RandomEquipmentRecipe : public RecipeBase {
 
  protected:
   std::shared_ptr<ItemInstance> Make(const Placed&) const override;
-  // The next one comes out otherwise.
+  // Changes the saved seed, so that the next piece is another one.
   void OnMade(ItemInstance&, const Placed&) const override;
 
  private:

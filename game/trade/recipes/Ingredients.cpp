@@ -17,7 +17,8 @@ ENGINE_CLASS(InheritedEquipmentIngredient);
 
 namespace {
 
-// Gear of older games has gems, too.
+// Returns the sockets for gems and those for runes. Equipment from old save files has gem sockets,
+// too.
 std::vector<ItemSocket*> SocketsOf(const Item& item) {
   std::vector<ItemSocketContainer*> containers;
   if (auto* socketed = dynamic_cast<const IHasGemContainer*>(&item)) {

@@ -1,4 +1,4 @@
-// What has to be put into the slots of a recipe.
+// The ingredients of recipes: each describes what the player has to put into one slot.
 #pragma once
 
 #include <memory>
@@ -13,26 +13,26 @@ class FixedRarity;
 class FixedSubrarity;
 class ItemContainer;
 
-// What was put into a thing, such as gems and a card. The second takes it out, before the thing
-// itself is used up.
+// The gems, runes and cards that are inserted in the item. TakeOutAllOf also removes them from it:
+// call that before the item is used up, or they would be lost.
 std::vector<std::shared_ptr<Item>> GetAllIn(const Item& item);
 std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item);
 
-// What one slot asks for.
+// Describes what one slot of a recipe needs.
 class IIngredient : public engine::Authored, public IItemTranslatable, public IItemInspectable {
  public:
   virtual int RequiredAmount() const = 0;
-  // Null for an empty slot.
+  // Whether the placed item is right and enough. It is null for an empty slot.
   virtual bool Check(const ItemInstance* placed) const = 0;
-  // Counts what the player could use up, so nothing locked. Items that lie in a place of the bench
-  // count only if "alsoPlaced" is true.
+  // Counts the fitting items that the player can use up, so no locked ones. Items that lie in a
+  // slot of a workbench count only with alsoPlaced.
   virtual int CountIn(const ItemContainer& bag, bool alsoPlaced) const;
   void Remove(ItemInstance& placed) const;
 
   static void Describe(engine::Description<IIngredient>&) {}
 };
 
-// So many of one asset. Where it takes none, the slot may stay empty.
+// Asks for a number of pieces of one item asset. If the number is 0, the slot may stay empty.
 class Ingredient : public IIngredient {
  public:
   Ingredient() = default;
@@ -51,20 +51,20 @@ class Ingredient : public IIngredient {
   ItemAssetInfo info;
 };
 
-// Stands for all equipment of one rarity, in lists and in the slots of a recipe.
+// Stands for all equipment of one rarity, in recipe lists and in the slots of a recipe.
 struct AnyEquipment : IItemTranslatable {
   engine::Ref<engine::Sprite> icon;
   engine::Ref<FixedRarity> rarity;
   engine::Ref<FixedSubrarity> subrarity;
 
   ItemTranslationData GetTranslationData() const override;
-  // Without a name.
+  // Describes the rarity and the icon, and leaves the name to the caller.
   ItemInspectionData Inspect(const Player* viewer) const;
 
   static void Describe(engine::Description<AnyEquipment>& d);
 };
 
-// Any piece of equipment of one rarity.
+// Asks for any one piece of equipment of one rarity.
 class InheritedEquipmentIngredient : public IIngredient {
  public:
   const engine::Ref<FixedRarity>& Rarity() const { return any.rarity; }

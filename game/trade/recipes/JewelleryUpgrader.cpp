@@ -17,7 +17,7 @@ ENGINE_CLASS(JewelleryUpgrader);
 
 namespace {
 
-// Materials are there to be used, kept or not.
+// Only locked equipment is protected. Locked materials may be used up: they have no other purpose.
 bool CanBeUsedUp(const ItemInstance& item) {
   const bool isKeptGear = item.Locked() && dynamic_cast<const IEquipable*>(&item);
   return !item.Blocked() && !isKeptGear;
@@ -30,7 +30,7 @@ std::vector<std::shared_ptr<ItemInstance>> FindMaterials(const ItemContainer& ba
   return items;
 }
 
-// There must be enough.
+// Call this only if the bag has enough of the asset.
 void Consume(ItemContainer& bag, const ItemAsset& asset, int amount) {
   if (auto* money = dynamic_cast<const CurrencyItemBase*>(&asset)) {
     bag.Wallet().TryRemoveCurrency(money->CurrencyType(), amount);
@@ -66,7 +66,7 @@ std::shared_ptr<ItemInstance> UpgradeRecipe::MakeResult(const ItemInstance& old)
   EquipmentItemData data = from->GetDataT();
   data.lvl = std::max(from->Lvl(), to->Lvl());
   for (auto* rolls : {&data.mainModifiersData, &data.additionalModifiersData}) {
-    // A third of the way, rounded up.
+    // Close a third of the gap to the best value of 100 percent, rounded up.
     for (RandomModifierData& each : *rolls) each.per += (100 - each.per + 2) / 3;
   }
   to->SetDataT(data);

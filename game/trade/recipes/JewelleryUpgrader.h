@@ -1,4 +1,4 @@
-// Turns one item into its better form.
+// Upgrades of items, mainly jewellery, to their next better form.
 #pragma once
 
 #include <unordered_map>
@@ -18,12 +18,12 @@ class UpgradeRecipe : public engine::Asset {
  public:
   const engine::Ref<ItemAsset>& TargetItemAsset() const { return targetItemAsset; }
   const engine::Ref<ItemAsset>& ResultItemAsset() const { return resultItemAsset; }
-  // Beside the item itself.
+  // The ingredients without the upgraded item itself.
   const std::vector<ItemAssetInfo>& IngredientAssets() const { return ingredientAssets; }
   bool Bound() const { return bound; }
   std::shared_ptr<ItemInstance> MakeResult() const;
-  // What becomes of this one. Gear lives on in it: its level, its bonuses, its enchantment and all
-  // that was put into it. And every bonus comes closer to the best that it can be.
+  // Makes the upgraded form of this item. Equipment keeps its level, bonuses and enchantment, and
+  // the gems and cards that are inserted in it. Each bonus moves closer to its best possible value.
   std::shared_ptr<ItemInstance> MakeResult(const ItemInstance& old) const;
 
   static void Describe(engine::Description<UpgradeRecipe>& d);
@@ -35,21 +35,22 @@ class UpgradeRecipe : public engine::Asset {
   bool bound = false;
 };
 
-// Knows each item's recipe. Gear that the player keeps can be upgraded, and stays kept, but is
-// never used up for another; nor is anything that somebody else holds.
+// Finds the upgrade recipe of an item, and applies it. Equipment that the player has locked can be
+// upgraded and stays locked, but is never used up as an ingredient. Items that lie in a workbench
+// are never used up either.
 class JewelleryUpgrader : public Registry<JewelleryUpgrader> {
  public:
-  // Throws for a second recipe for one item.
+  // Throws if two recipes upgrade the same item.
   void Initialize() override;
 
-  // Null for an item that has none.
+  // Null for an item without a recipe.
   const UpgradeRecipe* TryGetUpgradeRecipe(const ItemInstance* item) const;
   bool IsUpgradable(const ItemInstance* item) const { return TryGetUpgradeRecipe(item) != nullptr; }
-  // How many of an ingredient there are besides the item.
+  // The number of this ingredient that the player can use up, without the upgraded item itself.
   static int CountFor(const ItemInstance& item, const ItemAsset& ingredient, Player& player);
-  // Whether the item lies in the player's bag, and all that it takes.
+  // Whether the item and all ingredients lie in the player's bag.
   bool CanUpgrade(const ItemInstance* item, Player& player) const;
-  // The new one; null, and nothing used up, when something is missing.
+  // Returns the upgraded item. Returns null and uses nothing up when CanUpgrade is false.
   std::shared_ptr<ItemInstance> TryUpgrade(const std::shared_ptr<ItemInstance>& item,
                                            Player& player) const;
 

@@ -11,8 +11,8 @@ ENGINE_CLASS(Recipe);
 
 namespace {
 
-// The piece that went in lives on in the new one: its level, its enchantment, its wear, and all
-// that was put into it.
+// Passes the properties of the first piece of equipment among the ingredients on to the crafted
+// one: its level, enchantment and durability, and the gems and cards that are inserted in it.
 class SetIngradientLevel : public CraftedAction {
  public:
   void Invoke(ItemInstance& crafted, const RecipeBase::Placed& placed) const override {
@@ -22,7 +22,9 @@ class SetIngradientLevel : public CraftedAction {
       auto* gear = dynamic_cast<EquipmentItem*>(item.get());
       if (!gear) continue;
       made->SetDataT(gear->GetDataT());
-      TakeOutAllOf(*gear);  // the new one has it
+      // The new piece has copies of the gems and cards. Remove the originals, or they would return
+      // to the bag.
+      TakeOutAllOf(*gear);
       return;
     }
   }

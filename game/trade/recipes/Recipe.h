@@ -1,11 +1,12 @@
-// Recipes for one certain item, and what else happens to it.
+// Recipes for one fixed item, and actions that change this item after it is made.
 #pragma once
 
 #include "game/trade/recipes/RecipeBase.h"
 
 namespace game {
 
-// Done to what was made, before the ingredients are used up.
+// Changes a crafted item, for example its level. Runs before the ingredients are used up. Also runs
+// on the preview of the result, where placed is empty.
 class CraftedAction : public engine::Authored {
  public:
   virtual void Invoke(ItemInstance& crafted, const RecipeBase::Placed& placed) const = 0;
@@ -30,7 +31,7 @@ class Recipe : public RecipeBase {
   std::vector<ItemAssetInfo> requiredComponents;
   game::Price price;
   std::vector<std::unique_ptr<CraftedAction>> actions;
-  // For the eye.
+  // Shown to the player as the preview of the result.
   mutable std::shared_ptr<ItemInstance> cachedResult;
 };
 

@@ -12,34 +12,35 @@ namespace game {
 
 class ItemContainer;
 
-// Makes one item of others that the player has put into its slots, one for each ingredient. Whoever
-// asks for it takes the price.
+// A recipe that makes one item from others. The player puts them into the slots of a workbench, one
+// slot for each ingredient. TryCraft doesn't take the price: that is up to the caller.
 class RecipeBase : public engine::Asset {
  public:
   using Ingredients = std::vector<std::shared_ptr<const IIngredient>>;
-  // By slot, with nothing for an empty one.
+  // The items in the slots, in the order of the ingredients. Null for an empty slot.
   using Placed = std::vector<std::shared_ptr<ItemInstance>>;
 
-  // As they are now: some grow with the player.
+  // The ingredients at present: the amounts of some recipes depend on the player's level.
   virtual Ingredients GetIngredients() const = 0;
-  // What one can know of the result before.
+  // A preview of the result. For random results it shows only what is known before crafting.
   virtual std::shared_ptr<const IItemTranslatable> Result() const = 0;
   virtual std::string LocalizedName() const;
   virtual game::Price Price() const = 0;
   virtual bool IsAvailable(const Placed& placed) const;
-  // Whether all that belongs into the slots lies in there, free to be used up.
+  // Whether the bag has all ingredients. Locked items don't count, because they can't be used up.
   virtual bool HasIngredients(const ItemContainer& bag) const;
 
-  // Null, and nothing used up, when something is missing or the container refuses the result. Gems
-  // and cards of a piece that is used up go back into the container.
+  // Uses up the ingredients, and puts the result into the container. Gems and cards that were
+  // inserted in the ingredients go back into the container. Returns null and uses nothing up if an
+  // ingredient is missing or the container refuses the result.
   std::shared_ptr<ItemInstance> TryCraft(const Placed& placed, ItemContainer& container) const;
 
   static void Describe(engine::Description<RecipeBase>&) {}
 
  protected:
-  // Null when it can't be made.
+  // Returns null if the item can't be made.
   virtual std::shared_ptr<ItemInstance> Make(const Placed& placed) const = 0;
-  // It lies in the container; the ingredients are still there.
+  // Called when the result lies in the container, and before the ingredients are used up.
   virtual void OnMade(ItemInstance&, const Placed&) const {}
 };
 

@@ -1,4 +1,5 @@
-// What somebody who makes things has to offer: recipes in groups, each a tab of the window.
+// The recipes that an NPC offers. They are divided into groups, and each group is a tab of the
+// window.
 #pragma once
 
 #include <string>
@@ -16,7 +17,7 @@ class IRecipeGroup : public engine::Asset {
  public:
   using Recipes = std::vector<engine::Ref<RecipeBase>>;
 
-  // The key of the text.
+  // The localization key of the group's name.
   const std::string& Name() const { return name; }
   virtual Recipes Elements() const = 0;
   virtual bool CanUse(const Player&) const { return true; }
@@ -27,7 +28,7 @@ class IRecipeGroup : public engine::Asset {
   std::string name;
 };
 
-// All recipes of a folder.
+// Offers all recipes of a folder.
 class RecipeGroup : public IRecipeGroup {
  public:
   Recipes Elements() const override { return elements; }
@@ -38,7 +39,7 @@ class RecipeGroup : public IRecipeGroup {
   engine::AssetFolder<RecipeBase> elements;
 };
 
-// The same for some classes only.
+// Offers all recipes of a folder, but only to some character classes.
 class ClassRecipeGroup : public RecipeGroup {
  public:
   bool CanUse(const Player& player) const override;
@@ -53,7 +54,7 @@ class Table : public engine::Asset {
  public:
   using Groups = std::vector<engine::Ref<IRecipeGroup>>;
 
-  // Those that the player's class has a use for.
+  // The groups that the player's class can use.
   Groups GetGroups(const Player& player) const;
 
   static void Describe(engine::Description<Table>& d);

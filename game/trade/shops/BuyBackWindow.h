@@ -9,7 +9,8 @@ namespace game {
 class ItemContainer;
 class ItemWindow;
 
-// Sells back, one by one, what it was given. The merchant has a list of his own (MerchantUI).
+// A window that sells the items in its own list back to the player, one at a time. A MerchantUI
+// doesn't use this window: it has its own list of sold items.
 class BuyBackWindow : public Window {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;

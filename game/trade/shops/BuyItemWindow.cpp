@@ -106,7 +106,7 @@ void BuyItemWindow::UpdateUI() {
 }
 
 void BuyItemWindow::Buy() {
-  // The stock may have changed under the player's finger.
+  // The product is gone if the shop has changed its stock while this window was open.
   if (!product || !shop || !buyer) return Close();
   auto* stacked = dynamic_cast<FixedShopProduct*>(product.Get());
   if (stacked && stacked->ItemBase().Stackable() && dynamic_cast<FixedShop*>(shop.Get())) {

@@ -1,4 +1,4 @@
-// How the player buys one of the goods.
+// Windows in which the player buys a product of a shop.
 #pragma once
 
 #include <functional>
@@ -21,7 +21,7 @@ class ItemTranslation;
 class Player;
 class ScalableItemWindow;
 
-// Asks for the number of pieces.
+// Asks the player how many pieces to buy.
 class ItemAmountWindow : public Window {
  public:
   using AmountAction = std::function<void(int)>;
@@ -51,7 +51,7 @@ class ItemAmountWindow : public Window {
   AmountAction onAmountSelected;
 };
 
-// Tells what it is, and buys it.
+// Describes a product and lets the player buy it.
 class BuyItemWindow : public Window {
  public:
   void Open(Player& newBuyer, IShopProduct& newProduct, IShop& newShop);
@@ -61,11 +61,12 @@ class BuyItemWindow : public Window {
 
  private:
   void UpdateUI();
-  // Of what is always there.
+  // Buys a number of pieces of a FixedShopProduct.
   void BuySeveral(int amount);
 
   engine::Ref<ScalableItemWindow> itemWindow;
-  engine::Ref<ItemAmountWindow> itemAmountWindow;  // where nothing is sold by the number, none
+  // Null if none of the goods is stackable.
+  engine::Ref<ItemAmountWindow> itemAmountWindow;
   engine::Ref<engine::Label> PriceText;
   engine::Ref<engine::Button> BuyButton;
   engine::Ref<engine::Image> buttonIconImage;

@@ -44,7 +44,7 @@ bool FixedShop::TryBuyProduct(Player& buyer, FixedShopProduct& product, int desi
   const int amount = product.ItemBase().Stackable() ? desiredAmount : 1;
   const ItemAssetInfo& each = product.ItemBasePrice();
   const std::int64_t total = std::int64_t{each.Amount()} * amount;
-  // Nobody has more.
+  // Limit the price to the range of int: nobody can own more than that.
   const ItemAssetInfo price(each.itemBase, static_cast<int>(std::min<std::int64_t>(
                                                total, std::numeric_limits<int>::max())));
   const auto goods = std::static_pointer_cast<ItemInstance>(product.Sample().Clone());

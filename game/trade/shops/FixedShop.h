@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Something of which there is always more, each like the sample that is shown.
+// A product that never sells out. Each sold item is a copy of the sample that the window shows.
 class FixedShopProduct : public IShopProduct {
  public:
   const ItemAsset& ItemBase() const { return *itemBase; }
@@ -21,12 +21,13 @@ class FixedShopProduct : public IShopProduct {
   mutable std::shared_ptr<ItemInstance> cachedItem;
 };
 
-// Always has the same goods, at the same prices. What stacks is sold by the number.
+// A shop that always has the same goods at the same prices. For stackable goods the player can
+// choose the amount.
 class FixedShop : public ShopOf<FixedShopProduct> {
  public:
   std::shared_ptr<Shop> GetCopy() const override { return std::make_shared<FixedShop>(*this); }
   const std::string& Name() const override { return name; }
-  // Those of the shop that it continues come first.
+  // The products of the inherited shop come first.
   std::vector<IShopProduct*> GetProducts() override;
 
   using ShopOf::TryBuyProduct;

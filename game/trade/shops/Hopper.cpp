@@ -42,7 +42,7 @@ void Hopper::TryHold(const std::shared_ptr<Item>& item) {
   items.push_back(item);
 }
 
-// The end of its hold, whoever ended it.
+// Called when the item is unblocked, whether by this hopper or by other code.
 void Hopper::Release(Item& item) {
   item.ChangedEvent.Remove(this, &Hopper::OnItemChanged);
   item.DestroyedEvent.Remove(&item, &Item::Unblock);
@@ -65,7 +65,7 @@ void Hopper::OnChanged() {
   ItemsChanged();
 }
 
-// Once, however many came or went.
+// Redraws once a frame at most, however many items were added or removed.
 void Hopper::LateUpdate() {
   if (std::exchange(dirty, false)) UpdateUI();
 }

@@ -16,22 +16,22 @@ namespace game {
 class ClickableItemTranslation;
 class Item;
 
-// Takes any number of items that the player drops there. They stay in their slots meanwhile, but
-// nobody else can use them. A touch lets one go, and so does locking it; whatever hides the hopper
-// lets all of them go.
+// An area onto which the player drops any number of items, such as those to sell. The items stay in
+// their slots of the bag, but are blocked for other windows. The hopper releases an item when the
+// player taps or locks it, and all items when it is hidden.
 class Hopper : public engine::Component, public engine::IDrop {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
-  // False refuses an item, and tells the player why.
+  // Returns false to refuse an item. The filter itself tells the player why.
   using Filter = std::function<bool(const Item&)>;
   using Caption = std::function<std::string(const Item&)>;
 
-  // The caption is written below each item.
+  // newCaption returns the text below an item.
   void Initialize(Filter newFilter, Caption newCaption);
   void AddItem(const std::shared_ptr<Item>& item) { AddItems({item}); }
   void AddItems(const Items& added);
   void Clear();
-  // In the order in which they came.
+  // In the order in which the player added them.
   const Items& GetItems() const { return items; }
 
   engine::Event<> ItemsChanged;
@@ -54,7 +54,7 @@ class Hopper : public engine::Component, public engine::IDrop {
 
   engine::Ref<engine::SceneObject> content;
   engine::TemplateOf<ClickableItemTranslation> tileTemplate;
-  engine::Ref<engine::SceneObject> infoPanel;  // while it is empty
+  engine::Ref<engine::SceneObject> infoPanel;  // visible while the hopper is empty
   Filter filter;
   Caption caption;
   AutoIncreasedList<ClickableItemTranslation*> translations{[this] { return CreateTile(); }};

@@ -47,9 +47,10 @@ bool CanBeSold(const Item& item) {
   return !whyNot;
 }
 
-// Each once, in the color of its rarity.
+// Lists the gems, runes and cards that are inserted in the items. Each name appears once, in the
+// color of its rarity.
 std::string NamesOfAllIn(const Hopper::Items& items) {
-  constexpr std::size_t most = 8;  // so that the question stays on the screen
+  constexpr std::size_t most = 8;  // more names wouldn't fit on the screen
   std::vector<std::string> names;
   for (const auto& item : items) {
     for (const auto& part : GetAllIn(*item)) {
@@ -123,7 +124,7 @@ void MerchantUI::Sell() {
 }
 
 void MerchantUI::SellAll() {
-  // Every sold item leaves the hopper, and lowers what it is worth.
+  // Copy the list and add up the price first: destroying an item removes it from the hopper.
   const Hopper::Items sold = hopper->GetItems();
   const int total = GetGeneralPrice();
   if (total <= 0) return;

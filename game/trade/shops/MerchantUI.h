@@ -15,16 +15,20 @@ class FilterWindow;
 class Hopper;
 class ItemSelectorWindow;
 
-// A merchant takes whatever has a price for half of it, and gives it back for as much.
+// The window of a merchant, who buys every item that has a price for half of it, and sells it back
+// for the same amount.
 class MerchantUI : public engine::Component {
  public:
-  // Asks first when something was put into the gear: it goes with it.
+  // Sells all items in the hopper. If gems or cards are inserted in them, asks the player first,
+  // because these are sold along with the items.
   void Sell();
-  // Lets the player choose by kinds what to sell. Gear better than what is worn isn't among it.
+  // Lets the player choose items to sell by their kinds. Leaves out gear that is better than what
+  // the hero wears.
   void MoveFilterItems();
   void OpenBuyBackWindow();
 
-  // Of a whole stack. For odd prices they differ by one gold.
+  // Both prices are for the whole stack. If the full price is odd, the selling price is rounded up
+  // and the buy-back price down.
   static int GetSellingPrice(const Item& item);
   static int GetBuyBackPrice(const Item& item);
 

@@ -90,7 +90,7 @@ int RandomShop::GetProductPrice(const Item& item) const {
 
 void RandomShop::AddProducts(const SavedItemList::Items& items) {
   for (const auto& item : items) {
-    // What has no price in this currency isn't given away.
+    // An item without a price in this shop's currency would be free, so leave it out.
     if (!item || GetProductPrice(*item) <= 0) continue;
     stock->products.push_back(
         std::make_unique<ShopProduct>(item, currencyType, GetProductPrice(*item)));

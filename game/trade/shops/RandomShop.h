@@ -12,25 +12,26 @@ namespace game {
 
 class ItemBaseGroup;
 
-// Has other goods every so often, of the level and for the class of whoever comes by first. There
-// is one stock for all characters, and it is kept until then, also when the game isn't running.
+// A shop that replaces its goods after a while, also if the game wasn't running meanwhile. The new
+// goods fit the level and class of the hero that visits the shop next. All characters share one
+// stock, which is saved.
 class RandomShop : public ShopOf<ShopProduct> {
  public:
-  // Sells from the same stock.
+  // The copy shares this shop's stock.
   std::shared_ptr<Shop> GetCopy() const override { return std::make_shared<RandomShop>(*this); }
   const std::string& Name() const override { return name; }
   std::vector<IShopProduct*> GetProducts() override;
   bool TryBuyProductT(Player& buyer, ShopProduct& product) override;
-  // What it would ask for it, in its currency.
+  // The price of the item in this shop, in its currency.
   int GetProductPrice(const Item& item) const;
 
   static void Describe(engine::Description<RandomShop>& d);
 
  private:
-  // A kind of goods that changes as the player grows.
+  // A set of item groups of which the player's level selects one.
   struct LevelItemGroup {
     float Chance = 1;
-    // From which level on, the lowest first.
+    // Each group with the level from which on it is used. The lowest level comes first.
     SerializablePairs<int, engine::Ref<ItemBaseGroup>> levelAssets;
 
     const ItemBaseGroup* SelectGroup(int lvl) const;
@@ -38,7 +39,8 @@ class RandomShop : public ShopOf<ShopProduct> {
   };
 
   struct Stock {
-    std::optional<SavedItemList> file;  // none before the run's first visit
+    // empty until a player first visits the shop in this run of the game
+    std::optional<SavedItemList> file;
     ShopProducts products;
     std::int64_t lastUpdated = 0;
   };
@@ -47,15 +49,15 @@ class RandomShop : public ShopOf<ShopProduct> {
   void Restock();
   void AddProducts(const SavedItemList::Items& items);
   SavedItemList::Items GetRandomItems(int length, const Player& player) const;
-  // Null when the dice fall on nothing that this player could use.
+  // Null when the randomly chosen group has nothing that this player can use.
   std::shared_ptr<Item> GetRandomItem(const Player& player) const;
 
-  std::string id;  // under which the stock is saved
+  std::string id;  // the key under which the stock is saved
   std::string name;
   int productsAmount = 0;
   game::CurrencyType currencyType{};
-  int markupPer = 0;  // on what the items are worth
-  // In units of CurrentTime.
+  int markupPer = 0;  // in percent, added to the items' value
+  // How long goods stay, in units of CurrentTime().
   int updateFrequency = 60;
   std::vector<Chanceable<engine::Ref<ItemBaseGroup>>> possibleDrops;
   std::vector<LevelItemGroup> levelItemGroups;

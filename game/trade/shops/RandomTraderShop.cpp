@@ -31,7 +31,8 @@ int BasePrice(Rarity rarity) {
   }
 }
 
-// What comes from a far place is made for it, as far as the player can use it.
+// Raises the item to the lowest level of the current location, but not above the player's own
+// level.
 void Raise(Item& item) {
   auto* growing = dynamic_cast<ILevelable*>(&item);
   const auto* places = LocationManager::Instance();

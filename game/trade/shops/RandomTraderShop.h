@@ -9,8 +9,8 @@ namespace game {
 class IntReference;
 class ItemBaseGroup;
 
-// Unique gear for something rarer than gold. What there is stays until it is bought or the seller
-// is gone, and is never saved.
+// A shop that sells random unique gear for an item rarer than gold. The products are rolled once
+// for each seller and don't change until they are bought. They are never saved.
 class RandomTraderShop : public ShopOf<ShopProduct> {
  public:
   RandomTraderShop() = default;
@@ -20,7 +20,7 @@ class RandomTraderShop : public ShopOf<ShopProduct> {
     return std::make_shared<RandomTraderShop>(*this);
   }
   const std::string& Name() const override { return name; }
-  // What is always there comes first, as far as the player's class can use it.
+  // The specialProducts that the player's class can use come first.
   std::vector<IShopProduct*> GetProducts() override;
   bool TryBuyProductT(Player& buyer, ShopProduct& product) override;
 
@@ -34,11 +34,12 @@ class RandomTraderShop : public ShopOf<ShopProduct> {
   std::string name = "UniqueItemsShop";
   int productAmount = 0;
   engine::Ref<ItemAsset> priceItemAsset;
-  // Of which level all goods are, such as the player's; each of its own when there is none.
+  // The level of all goods, such as the player's own. If this is null, each item keeps the level of
+  // its asset.
   engine::Ref<IntReference> lvlReference;
   std::vector<FixedShopProduct> specialProducts;
   engine::Ref<ItemBaseGroup> uniqueItemAssets;
-  std::optional<ShopProducts> products;  // none before somebody asks
+  std::optional<ShopProducts> products;  // empty until somebody asks for the products
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@ ENGINE_CLASS(Shop);
 
 namespace {
 
-// Whoever asks for anything but gold wants crystals.
+// Only gold and crystals can be asked for: every other currency counts as crystals.
 ItemAssetInfo MoneyPrice(CurrencyType currency, int price) {
   const ItemFiles& files = *ItemFiles::Instance();
   return {currency == CurrencyType::Gold ? files.GoldItemBase : files.CrystalItemBase, price};
@@ -45,7 +45,8 @@ bool TrySell(ShopProducts& products, ShopProduct& product, Player& buyer) {
   auto place =
       std::ranges::find_if(products, [&](const auto& each) { return each.get() == &product; });
   if (place == products.end()) return false;
-  // It is in one of the two lists whenever they are saved.
+  // The shop's stock and the player's bag may be saved during the trade. Remove the item from the
+  // stock first, so that it is never saved in both.
   auto sold = std::move(*place);
   place = products.erase(place);
   if (TryTrade(buyer, sold->Item(), sold->ItemBasePrice())) return true;

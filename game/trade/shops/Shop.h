@@ -1,4 +1,4 @@
-// What somebody sells. People offer a Shop, and ShopUI shows it:
+// The base classes of shops. An NPC offers a Shop, and a ShopUI shows it:
 //
 //   UserInterface::GetWindow<ShopUI>()->Open(*shop);
 #pragma once
@@ -16,47 +16,49 @@ namespace game {
 class Item;
 class Player;
 
-// One thing on offer. Gone, for whoever refers to it, as soon as it is sold out.
+// One product that a shop offers. A shop may destroy a product as soon as it is sold out, so refer
+// to products by engine::Ref.
 class IShopProduct : public engine::Tracked {
  public:
   virtual ~IShopProduct() = default;
 
   virtual const IItemTranslatable& ItemTranslatable() const = 0;
   virtual const IItemInspectable& ItemInspectable() const = 0;
-  // Of one piece. Money is written as the item that stands for it.
+  // The price of one piece. For money, its asset is the item that stands for the currency.
   virtual const ItemAssetInfo& ItemBasePrice() const = 0;
 };
 
 class IShop {
  public:
   virtual ~IShop() = default;
-  // Goods and payment change hands together, or not at all. Tells the buyer what is in the way.
+  // Exchanges the product for its price, or changes nothing. Returns false and warns the player if
+  // the price can't be paid or the bag is full.
   virtual bool TryBuyProduct(Player& buyer, IShopProduct& product) = 0;
 };
 
 class Shop : public engine::Asset, public IShop {
  public:
   Shop() = default;
-  // Has its own goods and its own visitors.
+  // The copy doesn't get the listeners of ChangedEvent.
   Shop(const Shop& other) : Asset(other) {}
   Shop& operator=(const Shop&) = delete;
 
-  // For a seller with a stock of their own. It lives as long as somebody holds it.
+  // Returns the shop for one NPC. Whether it has a stock of its own depends on the kind of shop.
   virtual std::shared_ptr<Shop> GetCopy() const = 0;
 
-  // The key of the window's title.
+  // The localization key of the window's title.
   virtual const std::string& Name() const = 0;
-  // In the order in which they are shown.
+  // In the order in which the window shows them.
   virtual std::vector<IShopProduct*> GetProducts() = 0;
 
-  // There are other products now.
+  // Raised when the list of products has changed.
   engine::Event<> ChangedEvent;
   void CallChanged() { ChangedEvent(); }
 
   static void Describe(engine::Description<Shop>&) {}
 };
 
-// Base of shops with one kind of products.
+// Base of shops that sell only one class of products.
 template <class TProduct>
 class ShopOf : public Shop {
  public:
@@ -67,7 +69,7 @@ class ShopOf : public Shop {
   virtual bool TryBuyProductT(Player& buyer, TProduct& product) = 0;
 };
 
-// A thing that is there once, and is sold as it is.
+// One existing item. The shop sells that item itself, and only once.
 class ShopProduct : public IShopProduct {
  public:
   ShopProduct(std::shared_ptr<game::Item> ownItem, ItemAssetInfo price);
@@ -85,10 +87,10 @@ class ShopProduct : public IShopProduct {
 
 using ShopProducts = std::vector<std::unique_ptr<ShopProduct>>;
 
-// Puts the goods into the buyer's bag and takes the price out of it. False, with nothing changed
-// and a word to the player, when there is too little of one or no room for the other.
+// Puts the goods into the buyer's bag, and takes the price from there or from the wallet. Returns
+// false, changes nothing and warns the player if the price can't be paid or the bag is full.
 bool TryTrade(Player& buyer, const std::shared_ptr<Item>& goods, const ItemAssetInfo& price);
-// The same with a product that then leaves the shop.
+// Does the same for a product of a shop, and removes it from the list of products.
 bool TrySell(ShopProducts& products, ShopProduct& product, Player& buyer);
 
 }  // namespace game

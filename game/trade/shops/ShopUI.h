@@ -24,7 +24,7 @@ class ItemTranslation;
 class Shop;
 enum class CurrencyType : int;
 
-// One of the goods, with its price. What the player can't pay for is dimmed.
+// One product with its price. Dimmed if the player can't pay for it.
 class ShopSlotUI : public engine::Component {
  public:
   void SetProduct(IShopProduct& product, std::function<void()> onClick);
@@ -43,7 +43,8 @@ class ShopSlotUI : public engine::Component {
   std::function<void()> onClickAction;
 };
 
-// Shows what somebody sells, and what the player has to pay with.
+// The window of a shop: shows the products, and how much the player has of the items that serve as
+// payment.
 class ShopUI : public Window {
  public:
   void Open(Shop& newShop);
@@ -56,7 +57,7 @@ class ShopUI : public Window {
   void OnClosed() override;
 
  private:
-  // Several changes in a frame are drawn once.
+  // Marks the window to be redrawn once with the next LateUpdate, however much changes until then.
   void SetDirty() { dirty = true; }
   void OnPaid(CurrencyType, int) { SetDirty(); }
   void UpdateUI();
@@ -66,11 +67,12 @@ class ShopUI : public Window {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::RectTransform> contentTransform;
   engine::Ref<BuyItemWindow> buyItemWindow;
-  engine::Ref<CurrencyItemPanel> ownedPanel;  // what prices here are in, if that isn't money
+  // shows items that serve as payment; money isn't shown here
+  engine::Ref<CurrencyItemPanel> ownedPanel;
   engine::TemplateOf<ShopSlotUI> slotTemplate;
   AutoIncreasedList<ShopSlotUI*> slotUIs{[this] { return CreateSlot(); }};
   engine::Ref<Shop> shop;
-  engine::Ref<ItemContainer> purse;  // that the prices are compared with
+  engine::Ref<ItemContainer> purse;  // the player's bag, from which products are paid
   bool dirty = false;
 };
 

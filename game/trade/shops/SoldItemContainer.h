@@ -5,8 +5,8 @@
 
 namespace game {
 
-// What the player has sold, the oldest first, to be bought back. It forgets the oldest when it is
-// full.
+// Keeps the items that the player has sold, the oldest first, so that they can be bought back. When
+// it is full, each new item replaces the oldest.
 class SoldItemContainer : public engine::Tracked, public IItemContainer {
  public:
   explicit SoldItemContainer(std::size_t capacity) : maxCapacity(capacity) {}

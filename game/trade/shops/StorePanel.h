@@ -10,7 +10,7 @@ namespace game {
 class BuyItemWindow;
 class ItemsReceivedWindow;
 
-// Sells gold for crystals, anywhere.
+// The window that sells gold for crystals. It needs no merchant.
 class StorePanel : public Window {
  public:
   void TryBuyGold10k() { BuyGold(0); }
@@ -23,7 +23,7 @@ class StorePanel : public Window {
     explicit GoldShop(engine::Ref<game::ItemsReceivedWindow> window);
     bool TryBuyProduct(Player& buyer, IShopProduct& product) override;
 
-    // From the smallest heap to the largest.
+    // Sorted from the smallest amount of gold to the largest.
     std::array<std::unique_ptr<ShopProduct>, 4> products;
 
    private:
