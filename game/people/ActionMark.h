@@ -10,11 +10,12 @@ class Sprite;
 
 namespace game {
 
-// What stands over somebody's head. Of several the highest counts.
+// The mark above an NPC's head. If several actions ask for one, the NPC shows the one that comes
+// last in this list.
 ENGINE_ENUM(ActionMark, int, None, GreyQuestionMark, YellowExclamationMark, BlueExclamationMark,
             YellowQuestionMark, BlueQuestionMark);
 
-// The pictures of the marks.
+// The sprites of the marks.
 class ActionMarkSprites : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> yellowExclamationMark;
@@ -23,7 +24,7 @@ class ActionMarkSprites : public engine::Asset {
   engine::Ref<engine::Sprite> blueQuestionMark;
   engine::Ref<engine::Sprite> greyQuestionMark;
 
-  // None for no mark.
+  // Null for ActionMark::None.
   engine::Ref<engine::Sprite> GetSprite(ActionMark mark) const;
 
   static void Describe(engine::Description<ActionMarkSprites>& d);

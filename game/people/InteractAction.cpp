@@ -10,7 +10,7 @@ void InteractAction::Initialize(const game::NPCName& name) {
   OnInitialize();
 }
 
-// What is offered from the beginning is enabled before it knows its person.
+// Actions that are offered from the beginning get enabled before Initialize sets npcName.
 void InteractAction::OnEnable() {
   isNew = bool(npcName);
   ChangedEvent();

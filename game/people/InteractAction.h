@@ -12,28 +12,30 @@ namespace game {
 
 class NPCName;
 
-// Something that one can ask a person for: a button in that person's window. It lies on the
-// person's object or below it, and raises ChangedEvent whenever one of its answers has changed.
+// Something that the player can ask of an NPC, such as a talk or a shop: a button in the NPC's
+// window. The component belongs on the NPC's object or on one below it. A subclass must raise
+// ChangedEvent whenever one of the virtual functions would give another answer.
 class InteractAction : public engine::Component, public IChangeCallbackReceiver {
  public:
   void Initialize(const game::NPCName& name);
   const game::NPCName& NpcName() const { return *npcName; }
 
-  // What the button shows.
+  // The name, color and icon of the button.
   virtual IInteractable::Data InteractableData() const = 0;
   virtual game::ActionMark ActionMark() const { return ActionMark::None; }
-  // The highest comes first.
+  // Actions of the highest order come first in the window.
   virtual int Order() const { return 0; }
-  // Among those of the same order, likewise.
+  // Sorts actions of the same order. The highest urgency comes first.
   virtual int Urgency() const { return 0; }
-  // Whether it is left out while it isn't available. Otherwise it stands there, and says why.
+  // Whether the button is hidden while the action isn't available. Otherwise the button stays,
+  // turned off, and shows GetMessageUnavailable().
   virtual bool HideUnavailable() const { return true; }
   virtual bool CloseWindowAfterInteraction() const { return false; }
   virtual bool Available(const Player&) const { return true; }
   virtual std::string GetMessageUnavailable() const { return ""; }
   virtual void Interact(Player& player) = 0;
 
-  // Whether the person offers it only since the player came here.
+  // Whether the action was enabled only after the player had entered the location.
   bool IsNew() const { return isNew; }
   bool IsVisible() const;
   bool CanBeUsed() const;

@@ -6,11 +6,11 @@
 
 namespace game {
 
-// Who somebody is. Quests name the people who begin and end them by this, and whoever has the same
-// one in two places is the same person.
+// The identity of an NPC. Quests refer to NPCs by this asset. Objects in two locations that have
+// the same NPCName are the same person.
 class NPCName : public engine::Asset {
  public:
-  // The key of a text.
+  // The localization key of the name.
   const std::string& Name() const { return name; }
   const std::string& ToString() const { return name; }
   std::string Localize() const;

@@ -49,7 +49,8 @@ void Npc::Initialize(Location&) {
   auto actions = Object().GetAllInChildren<InteractAction>(true);
   for (auto* action : std::views::reverse(actions)) Insert(*action);
   mark->SetName(npcName->Localize());
-  // Whoever faces left is mirrored; that makes it readable again.
+  // An NPC that faces left is mirrored. Mirror the mark a second time, so that the name stays
+  // readable.
   mark->Object().SetLocalScale(Object().LocalScale());
   UpdateVisuals();
 }
@@ -68,7 +69,7 @@ void Npc::Insert(InteractAction& action) {
 }
 
 void Npc::UpdateVisuals() {
-  if (!Object().IsActive()) return;  // the place is being left
+  if (!Object().IsActive()) return;  // the player is leaving the location
   interactable->Object().SetActive(!GetVisibleActions().empty());
   auto highest = ActionMark::None;
   for (const auto& action : interactActions) {

@@ -23,27 +23,27 @@ class Location;
 class NPCName;
 class NpcMark;
 
-// A person that the player can talk to while there is something to ask for: the InteractActions on
-// its object and below, and those that are added later. Over the head it shows
-// the mark of the most important one. docs/people.md adds one.
+// An NPC. The player can open its window while it has a visible InteractAction. The actions are
+// components of the NPC's object and its children, and those that AddAction adds later. Above its
+// head the NPC shows the mark of the most important action. docs/people.md shows how to add an NPC.
 class Npc : public engine::Component,
             public IInitializable<Location&>,
             public IChangeCallbackReceiver {
  public:
   void Initialize(Location& location) override;
-  // Once it is initialized.
+  // Call this only after Initialize.
   void AddAction(InteractAction& action);
 
-  // In their order, without those that are hidden now. What is new comes before the rest of its
-  // kind: one may have been promised it a moment ago.
+  // Returns the actions that the window shows, in their order. Among actions of the same order, new
+  // ones come first: the player may just have been told about them.
   std::vector<InteractAction*> GetVisibleActions() const;
   int GetAvailableActionsCount() const;
-  // Null when there is none.
+  // Null if no action is available.
   InteractAction* GetFirstAvailableAction() const;
 
   const NPCName& Name() const { return *npcName; }
   engine::Ref<engine::Sprite> Portrait() const { return portrait; }
-  // The key of what the person says when somebody comes; may be empty.
+  // The localization key of what the NPC says when its window opens. May be empty.
   const std::string& Greeting() const { return greeting; }
   void SetGreeting(const std::string& key) { greeting = key; }
 
@@ -60,12 +60,13 @@ class Npc : public engine::Component,
   engine::Ref<NPCName> npcName;
   engine::Ref<engine::Sprite> portrait;
   std::string greeting;
-  // On the button that begins it.
+  // The caption of the button that starts the interaction.
   ActionName actionName = ActionName::Interact;
   engine::Ref<engine::Sprite> icon;
   engine::Ref<NpcMark> mark;
   engine::Ref<ActionMarkSprites> markSprites;
-  engine::Ref<engine::BoxCollider> collider;  // within reach where this is
+  // the player can interact with the NPC while inside this area
+  engine::Ref<engine::BoxCollider> collider;
 
   engine::Ref<Interactable> interactable;
   std::vector<engine::Ref<InteractAction>> interactActions;

@@ -15,16 +15,16 @@ namespace game {
 
 class AsyncAlphaChanger;
 
-// What stands over a person's head: the name, and above it perhaps a mark. The first time that the
-// player comes to see a mark it chimes.
+// Shows the name of an NPC above its head, and a mark above the name if there is one. Plays a sound
+// when a new mark is on the screen for the first time.
 class NpcMark : public engine::Component {
  public:
   void SetName(const std::string& name);
   void SetMark(engine::Ref<engine::Sprite> sprite, bool isNews);
-  // The person is on the screen now, or isn't any more.
+  // Call this when the NPC enters or leaves the screen.
   void SetSeen(bool seen);
 
-  // All of them, while somebody's window is open.
+  // Hide or show the marks of all NPCs. They are hidden while an NPC's window is open.
   static void HideAll();
   static void RevealAll();
 
@@ -37,7 +37,7 @@ class NpcMark : public engine::Component {
   engine::Ref<engine::Image> image;
   engine::Ref<AsyncAlphaChanger> fade;
   bool isSeen = false;
-  bool isNews = false;  // and nobody has seen it yet
+  bool isNews = false;  // whether the mark's sound is still to be played
 };
 
 }  // namespace game

@@ -27,8 +27,9 @@ ENGINE_CLASS(NpcWindow);
 
 namespace {
 
-// Why most of them can't be used now, if that is one reason. The person says it once, instead of a
-// greeting: without a network, a board had twelve times the same to say.
+// Returns the reason why actions are unavailable if more than half of them have the same one. The
+// NPC then says it once in place of its greeting. Without a network, for example, all buttons of a
+// quest board would show the same text.
 std::string SharedReason(const std::vector<InteractAction*>& actions) {
   const std::size_t half = std::max<std::size_t>(actions.size() / 2, 1);
   std::map<std::string, std::size_t> times;
@@ -55,7 +56,8 @@ void InteractActionTranslation::SetTranslation(InteractAction& newAction) {
   image->SetSprite(data.Icon);
   image->SetEnabled(bool(data.Icon));
   text->SetText(data.Name);
-  // A button that is off holds its text's colour back until it is on again.
+  // Set the text color while the button is on. A disabled button replaces the color of its text,
+  // and brings back the old color when it is turned on.
   button->SetInteractable(true);
   text->SetColor(data.NameColor);
   button->SetInteractable(action->Available(*Player::Current()));
@@ -78,7 +80,7 @@ void InteractActionTranslation::SetReason(const std::string& reason) {
 
 void InteractActionTranslation::Click() {
   if (action) action->Interact(*Player::Current());
-  // That may have taken the action away.
+  // Interact may have destroyed the action.
   if (action && action->CloseWindowAfterInteraction()) window->Close();
 }
 
@@ -117,7 +119,7 @@ void NpcWindow::OnClosed() {
   NpcMark::RevealAll();
 }
 
-// Handing in a quest may replace the person by another one.
+// Handing in a quest may deactivate this NPC, for example to replace it by another one.
 void NpcWindow::LateUpdate() {
   if (npc && !npc->Object().IsActive()) Close();
 }
@@ -131,7 +133,7 @@ void NpcWindow::SetNpc(Npc* other) {
   npc = other;
   if (!npc) return;
   npc->ChangedEvent.Add(this, &NpcWindow::OnNpcChanged);
-  // The place may be left meanwhile.
+  // The player may leave the location while the window is open.
   npc->Object().Destroyed.Add(this, &NpcWindow::Close);
   npcNameText->SetText(npc->Name().Localize());
   portrait->SetSprite(npc->Portrait());
@@ -140,7 +142,8 @@ void NpcWindow::SetNpc(Npc* other) {
 
 void NpcWindow::UpdateTabs() {
   const auto actions = npc->GetVisibleActions();
-  // Twelve tasks on a board must leave the heading and the cross on the screen.
+  // With many actions make the buttons lower, so that the heading and the close button stay on the
+  // screen.
   constexpr std::size_t many = 10;
   if (auto* grid = content->Get<engine::GridLayoutGroup>()) {
     grid->SetCellSize({grid->CellSize().x, actions.size() > many ? 36.0f : 46.0f});

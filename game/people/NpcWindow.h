@@ -1,4 +1,4 @@
-// The window of a person: portrait, name, and a button for all that one can ask for.
+// The window of an NPC: its portrait, its name, and a button for each of its visible actions.
 #pragma once
 
 #include <string>
@@ -21,12 +21,12 @@ class InteractAction;
 class Npc;
 class NpcWindow;
 
-// One of the buttons.
+// The button of one action.
 class InteractActionTranslation : public engine::Component {
  public:
   void Initialize(NpcWindow& newWindow) { window = &newWindow; }
   void SetTranslation(InteractAction& newAction);
-  // Why it can't be used now.
+  // Shows why the action can't be used now. An empty text hides the reason.
   void SetReason(const std::string& reason);
   void Clear();
   void Click();
@@ -42,8 +42,8 @@ class InteractActionTranslation : public engine::Component {
   engine::Ref<InteractAction> action;
 };
 
-// Follows the person's changes. Closes by itself when the person is gone, or has nothing left to
-// offer. What it opens lies in front, in the place of its buttons; the portrait stays.
+// Updates itself when the NPC's actions change. Closes when the NPC disappears or has no more
+// visible actions. Windows that an action opens cover the buttons, but not the portrait.
 class NpcWindow : public Window {
  public:
   void Open(Npc& person);

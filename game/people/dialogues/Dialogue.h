@@ -9,29 +9,29 @@
 
 namespace game::DialoguesV2 {
 
-// One talk, and how far it has come.
+// A running dialogue: remembers which node of its DialogueAsset is the current one.
 class Dialogue {
  public:
-  // Fails when the asset has no start.
+  // Throws if the asset has no start node.
   explicit Dialogue(const DialogueAsset& dialogueAsset);
-  // Begins elsewhere.
+  // Begins with the node of this id.
   Dialogue(const DialogueAsset& dialogueAsset, int firstNodeId);
 
-  // What is said now, in the player's language; empty when nothing is.
+  // What the NPC says now, in the player's language. Empty if the current node has no text.
   std::string Text() const;
   std::vector<const IVariant*> Variants() const;
-  // Whether it is the last word.
+  // Whether this answer ends the dialogue.
   bool IsLast(const IVariant& variant) const;
-  // Does nothing unless it is one of the present answers.
+  // Does nothing if the variant isn't an answer to the current text.
   void SelectVariant(const IVariant& variant);
-  // None while the talk goes on.
+  // Empty while the dialogue goes on.
   std::optional<EndResult> Ended() const { return ended; }
 
   std::function<void()> CurrentNodeChanged;
   std::function<void(EndResult)> EndedEvent;
 
  private:
-  // Null also for what is no present answer.
+  // Returns the answer of the current node, or null if the variant isn't one.
   const VariantAsset* Present(const IVariant& variant) const;
   void SetCurrentNode(const DialogueNodeAsset* node);
 

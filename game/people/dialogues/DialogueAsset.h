@@ -1,4 +1,4 @@
-// Talks as they are written: numbered nodes, each leading on to others.
+// Dialogues as content defines them: a graph of numbered nodes.
 #pragma once
 
 #include <memory>
@@ -11,9 +11,9 @@
 
 namespace game {
 
-// A text that stands where it is said, in every language.
+// A text in all languages that is stored where it is used, not in the common localization files.
 struct Translation : LocalizationAssetEntry {
-  // In English where there is none.
+  // Returns the English text if there is none in this language.
   const std::string& GetLanguageValue(Language language) const;
 
   static void Describe(engine::Description<Translation>& d);
@@ -21,14 +21,14 @@ struct Translation : LocalizationAssetEntry {
 
 namespace DialoguesV2 {
 
-// How a talk ended.
+// The result with which a dialogue ends.
 ENGINE_ENUM(EndResult, int, Failed, Successful);
 
-// Something that the player can answer.
+// An answer that the player can choose.
 class IVariant {
  public:
   virtual ~IVariant() = default;
-  // In the player's language.
+  // In the player's current language.
   virtual const std::string& Text() const = 0;
 };
 
@@ -65,7 +65,7 @@ class VariantAsset : public IVariant {
   Translation text;
 };
 
-// What the person says, and the answers to it.
+// A text that the NPC says, and the player's possible answers to it.
 class ReplicaAsset : public DialogueNodeAsset {
  public:
   const Translation& Text() const { return text; }
@@ -88,15 +88,16 @@ class EndAsset : public DialogueNodeAsset {
   DialoguesV2::EndResult endResult = EndResult::Successful;
 };
 
-// It needs one start. Every node that a node names has to be there, and every replica an answer.
+// A dialogue. It needs a StartAsset. Each nextNodeId must be the id of an existing node, and each
+// ReplicaAsset needs at least one answer.
 class DialogueAsset : public engine::Asset {
  public:
   using Node = std::shared_ptr<const DialogueNodeAsset>;
 
-  // Only for whoever writes it.
+  // For authors only: the player never sees it.
   const std::string& Title() const { return title; }
   const std::vector<Node>& Nodes() const { return nodes; }
-  // The first with this number; null when there is none.
+  // Returns the first node with this id, or null if there is none.
   const DialogueNodeAsset* GetNode(int id) const;
   const StartAsset* GetStartNode() const;
 

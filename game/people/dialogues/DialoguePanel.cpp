@@ -79,7 +79,7 @@ void DialoguePanel::Open(Dialogue newDialogue, const std::string& npcName, OnDia
 
 void DialoguePanel::Continue() {
   if (auto result = dialogue->Ended()) {
-    // It may open the next talk.
+    // Close first: onEnd may open the next dialogue in this window.
     OnDialogueEnd onEnd = std::exchange(onDialogueEndAction, nullptr);
     Close();
     if (onEnd) onEnd(*result);

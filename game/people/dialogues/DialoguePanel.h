@@ -1,4 +1,4 @@
-// The window in which somebody talks with the player.
+// The window for dialogues with an NPC.
 #pragma once
 
 #include <functional>
@@ -25,7 +25,7 @@ namespace DialoguesV2 {
 
 using OnVariantSelected = std::function<void(const IVariant&)>;
 
-// One answer.
+// The button of one answer.
 class DialogueVariantUI : public engine::Component {
  public:
   void Initialize(OnVariantSelected onSelected) { onVariantSelectedAction = std::move(onSelected); }
@@ -37,12 +37,12 @@ class DialogueVariantUI : public engine::Component {
 
  private:
   engine::Ref<engine::Label> label;
-  engine::Ref<engine::SceneObject> lastSign;  // nobody answers it
+  engine::Ref<engine::SceneObject> lastSign;  // visible if the answer ends the dialogue
   OnVariantSelected onVariantSelectedAction;
   const IVariant* variant = nullptr;
 };
 
-// All answers, one below the other.
+// The list of all answers.
 class DialogueVariantsPanel : public engine::Component {
  public:
   void Initialize(OnVariantSelected onSelected);
@@ -56,15 +56,17 @@ class DialogueVariantsPanel : public engine::Component {
   AutoIncreasedList<engine::Ref<DialogueVariantUI>> variantsUI;
 };
 
-// Types what is said, then offers the answers. Closes by itself when the talk has ended.
+// Prints what the NPC says letter by letter, and then shows the possible answers: in the window's
+// template they are the Printer's endMark. Closes when the dialogue has ended.
+// dialogue has ended.
 class DialoguePanel : public Window {
  public:
   using OnDialogueEnd = std::function<void(EndResult)>;
 
-  // The name is the key of a text. Whoever asks is told how the talk ended; not when the player
-  // closes the window before that.
+  // npcName is a localization key. onEnd gets the result of the dialogue. It isn't called if the
+  // player closes the window earlier.
   void Open(Dialogue newDialogue, const std::string& npcName, OnDialogueEnd onEnd = nullptr);
-  // Shows the rest of what is being said.
+  // Shows the rest of the current text at once.
   void ForcePrintAll();
 
   static void Describe(engine::Description<DialoguePanel>& d);

@@ -1,4 +1,5 @@
-// Seasons: for some days of the year there is something to collect, and a reward for it.
+// Seasonal events: for some days of the year the player can collect an item and gets rewards for
+// it.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +22,7 @@ namespace game {
 
 class LocationAsset;
 
-// The keys of texts.
+// The names of the values are localization keys.
 ENGINE_ENUM(Month, int, January, February, March, April, May, June, July, August, September,
             October, November, December);
 
@@ -30,47 +31,49 @@ struct EventDay {
   Month month = Month::January;
   int year = 1;
 
-  // At 0:00.
+  // The beginning of the day, at 0:00.
   engine::DateTime Date() const;
 
   static void Describe(engine::Description<EventDay>& d);
 };
 
-// What one gets for so much progress.
+// The reward for reaching some progress.
 struct EventRewardAsset {
-  std::string id;  // saved
+  std::string id;  // written to save files
   int requiredProgress = 0;
   std::vector<ItemAssetInfo> itemAssetsInfo;
 
-  // Without what the class can't use.
+  // Leaves out the items that the character class can't use.
   std::vector<ItemAssetInfo> GetItemBasesInfo(Class characterClass) const;
 
   static void Describe(engine::Description<EventRewardAsset>& d);
 };
 
-// Defines a season. Each is one file in content/people/events, and joins by itself.
+// Defines a seasonal event. Every file in content/people/events is loaded, so a new event only
+// needs a file there.
 class EventAsset : public engine::Asset {
  public:
-  // Saved games know it by this.
+  // Save files refer to the event by this id, so it must never change.
   std::string id;
-  // The key of a text; with "Description" behind it, that of another.
+  // The localization key of the name. With "Description" added it is that of the description.
   std::string name;
   engine::Color color;
   engine::Ref<engine::Sprite> background;
   EventDay start;
   EventDay end;
-  // Of whoever may travel to where it takes place.
+  // The player can travel to the event from its window from this level on.
   int minLvl = 1;
-  // Each that is picked up counts.
+  // Each of these items that the player picks up adds one to the progress.
   engine::Ref<ItemAsset> progressItemAsset;
-  // None: everywhere.
+  // The location to which the window offers to travel. Null if the event takes place everywhere.
   engine::Ref<LocationAsset> startLocationAsset;
-  // Others where it takes place as well, the easiest first, for whoever has outgrown that one.
+  // Other locations of the event for players of higher levels, the easiest first.
   std::vector<engine::Ref<LocationAsset>> furtherLocationAssets;
-  // From the least progress to the most.
+  // Sorted by requiredProgress, the lowest first.
   std::vector<EventRewardAsset> rewards;
 
-  // In seconds of the network's time. It ends one second before its last day does.
+  // The time is in seconds since the first day of the year 1. The event ends one second before its
+  // last day does.
   bool IsActiveAt(std::int64_t networkTime) const;
 
   static void Describe(engine::Description<EventAsset>& d);

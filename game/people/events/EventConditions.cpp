@@ -1,4 +1,4 @@
-// What is only there during a season: loot, and things that are put into places.
+// Conditions that are true during a seasonal event: one for loot, one for objects in locations.
 #include "engine/content/Describe.h"
 #include "game/loot/LootTree.h"
 #include "game/people/events/EventAsset.h"

@@ -1,4 +1,4 @@
-// The screen of the season.
+// The window of the current seasonal event.
 #pragma once
 
 #include <functional>
@@ -27,7 +27,7 @@ class ItemTranslationsPanel;
 class LocationAsset;
 struct EventReward;
 
-// One step: what one gets, and what is still missing, or a button to take it.
+// One reward: its items, and the progress that it still needs or a button to claim it.
 class EventRewardBlock : public engine::Component {
  public:
   void Translate(int progress, engine::Ref<engine::Sprite> progressItem, const EventReward& reward,
@@ -46,7 +46,8 @@ class EventRewardBlock : public engine::Component {
   std::function<void()> claimAction;
 };
 
-// Lights up while a reward waits: nobody gets it any more once the season has ended.
+// Shows a sign while a reward can be claimed. The player loses unclaimed rewards when the event
+// ends.
 class EventRewardHint : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override;
@@ -60,7 +61,8 @@ class EventRewardHint : public engine::Component, public IPlayerView {
   engine::Ref<engine::SceneObject> sign;
 };
 
-// Shows the first season that is on. Says so when there is none, or when nobody can tell.
+// Shows the first active event. If there is none, the window says so, or asks the player to check
+// the network if the date isn't known.
 class EventPanel : public Window {
  public:
   void EnterEventLocation();
@@ -72,10 +74,12 @@ class EventPanel : public Window {
   void OnClosed() override;
 
  private:
-  // The one that suits the player's level best, of those that he can travel to.
+  // Returns the location of the event that fits the player's level best, among those where the
+  // player has been. Returns the startLocationAsset if there is no better one.
   LocationAsset& FindLocation() const;
   void UpdateUI();
-  // Each step is a part of the bar of the same length, however much it asks for.
+  // The value of the progress bar from 0 to 1. All rewards have equally long parts of the bar,
+  // whatever progress they need.
   float BarValue() const;
 
   engine::Ref<engine::Label> nameText;
@@ -89,7 +93,7 @@ class EventPanel : public Window {
   engine::Ref<engine::Slider> slider;
   engine::Ref<engine::SceneObject> eventRewardsContent;
   engine::TemplateOf<EventRewardBlock> eventRewardBlockTemplate;
-  // One of the three is shown.
+  // Only one of these three is visible at a time.
   engine::Ref<engine::SceneObject> eventContent;
   engine::Ref<engine::SceneObject> checkInternetPanel;
   engine::Ref<engine::SceneObject> noEventsPanel;

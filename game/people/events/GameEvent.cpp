@@ -58,7 +58,7 @@ bool GameEvent::IsWaiting(const EventReward& reward) const {
 
 void GameEvent::AddProgress(int amount) {
   if (amount <= 0) return;
-  // What was saved may be any number.
+  // The sum may exceed the range of int: a damaged save file can contain any progress.
   progress =
       static_cast<int>(std::clamp<std::int64_t>(std::int64_t{progress} + amount, 0, MaxProgress()));
   ProgressChangedEvent();

@@ -19,25 +19,27 @@ class Item;
 class Player;
 struct EventRewardAsset;
 
-// How far a player has come in a season, as it is saved.
+// A player's progress in a seasonal event, as it is saved.
 struct EventData {
   int p = 0;                       // progress
-  std::vector<std::string> rrids;  // ids of the rewards that were received
-  int y = 2026;                    // in which it began; older saves don't say, and know only one
+  std::vector<std::string> rrids;  // ids of the rewards that the player has claimed
+  // The year in which the event began. Old save files don't have this field: they can only come
+  // from the first year.
+  int y = 2026;
 
   static void Describe(engine::Description<EventData>& d);
 };
 
-// One step of a season.
+// One reward of an event, and whether the player has claimed it.
 struct EventReward {
   const EventRewardAsset& asset;
   bool received = false;
 };
 
-// A season that is on.
+// An active seasonal event with the player's progress in it.
 class GameEvent : public engine::Tracked {
  public:
-  // What was reached in an earlier year doesn't count.
+  // Ignores the saved data if they are from an earlier year.
   GameEvent(const EventAsset& definition, const EventData& data);
 
   const EventAsset& Asset() const { return asset; }
@@ -45,13 +47,13 @@ class GameEvent : public engine::Tracked {
   int MaxProgress() const;
   const std::vector<EventReward>& Rewards() const { return rewards; }
   EventData GetData() const;
-  // Whether it is earned, and not received yet.
+  // Whether the player can claim the reward now.
   bool IsWaiting(const EventReward& reward) const;
 
   void AddProgress(int amount);
-  // Counts what belongs to the season, and says so where it was found.
+  // Adds to the progress if this is the event's item, and shows that as a text at this position.
   void OnItemPickedUp(const Item& item, engine::Vector2 position);
-  // Nothing unless it is waiting.
+  // Does nothing if the reward can't be claimed now.
   void TryClaimReward(int index, Player& player);
 
   engine::Event<> ProgressChangedEvent;

@@ -19,14 +19,14 @@ class EventAsset;
 class GameEvent;
 class Item;
 
-// Knows the seasons that are on for the player who has just come in. The network's calendar says
-// so, once: until it answers there are none, and one that ends meanwhile stays to the end of the
-// visit.
+// Knows which seasonal events are active for the current player. The events are determined once,
+// when the network's time is known. Until then none is active. An event that ends while the player
+// is in the game stays active until the player leaves.
 class GameEventHandler : public engine::Component,
                          public IPlayerView,
                          public SceneSingleton<GameEventHandler> {
  public:
-  // False where nobody knows of seasons.
+  // False if the scene has no GameEventHandler.
   static bool IsActive(const EventAsset& event);
 
   void Initialize(Player& player) override;
@@ -34,9 +34,9 @@ class GameEventHandler : public engine::Component,
   const std::vector<std::unique_ptr<GameEvent>>& ActiveEvents() const { return activeEvents; }
   bool IsEventActive(const EventAsset& event) const;
   engine::Event<const EventAsset&, bool> EventStatusChanged;
-  // Something earned can be taken, as long as its season is on.
+  // Whether the player can claim a reward of an active event.
   bool IsRewardWaiting() const;
-  // A season has begun for the player, or he has come farther in one, or taken something.
+  // Raised when the active events are known, and when the player makes progress or claims a reward.
   engine::Event<> Changed;
 
   static void Describe(engine::Description<GameEventHandler>& d);
@@ -49,10 +49,11 @@ class GameEventHandler : public engine::Component,
 
   engine::AssetFolder<EventAsset> events;
   std::vector<std::unique_ptr<GameEvent>> activeEvents;
-  std::string saveKey;  // none before there is a player
+  std::string saveKey;  // empty before the player is known
 };
 
-// Raises one of two events of content when it wakes.
+// Raises one of two events when its object awakes, depending on whether the seasonal event is
+// active. Content sets the listeners.
 class EventChecker : public engine::Component {
  public:
   void Check();

@@ -1,4 +1,4 @@
-// Guides that open with the bag, once for each character, when there is reason to.
+// Guides that open together with the bag under some condition, once for each character.
 #include <algorithm>
 
 #include "engine/content/Describe.h"
@@ -44,7 +44,7 @@ class BagGuideCaller : public GuideCaller {
 const SaveKey potionGuideKey("PotionGuideShown", SaveKey::Kind::Number);
 const SaveKey pickupGuideKey("PickingUpGuideShown", SaveKey::Kind::Number);
 
-// A potion that heals more lies in the bag than the one at hand.
+// Opens when the bag has a potion that heals more than the selected one.
 class PotionGuideCaller : public BagGuideCaller {
  public:
   PotionGuideCaller() : BagGuideCaller(potionGuideKey) {}
@@ -66,7 +66,7 @@ class PotionGuideCaller : public BagGuideCaller {
 };
 ENGINE_CLASS(PotionGuideCaller);
 
-// Somebody has filled his bag by hand, and doesn't know that things come by themselves.
+// Opens when the bag has many items and the player doesn't use automatic collecting yet.
 class PickingUpGuideCaller : public BagGuideCaller {
  public:
   PickingUpGuideCaller() : BagGuideCaller(pickupGuideKey) {}

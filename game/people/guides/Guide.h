@@ -12,12 +12,13 @@ class Sprite;
 
 namespace game {
 
-// A picture with a few words; the keys are those of texts.
+// A page of a guide: a picture, a heading and a short text. The keys are localization keys.
 struct GuidePage {
   engine::Ref<engine::Sprite> sprite;
   std::string headerKey;
   std::string textKey;
-  // Where the button that it is about lies in the game's interface; none for many.
+  // The path of the button that the page explains, below the object of the game's interface. May be
+  // empty.
   std::string control;
 
   std::string Header() const;
@@ -26,7 +27,7 @@ struct GuidePage {
   static void Describe(engine::Description<GuidePage>& d);
 };
 
-// Explains one thing about the game, on one page or more.
+// Explains one subject of the game on one or more pages.
 class GuideAsset : public engine::Asset {
  public:
   const std::vector<GuidePage>& Pages() const { return pages; }
@@ -37,7 +38,7 @@ class GuideAsset : public engine::Asset {
   std::vector<GuidePage> pages;
 };
 
-// One reading of a guide, from the first page on.
+// A guide that is being read. Begins with the first page.
 class Guide {
  public:
   explicit Guide(const GuideAsset& guide) : asset(&guide) {}
@@ -47,7 +48,7 @@ class Guide {
   std::size_t Length() const { return asset->Pages().size(); }
   bool AtStart() const { return currentIndex == 0; }
   bool AtEnd() const { return currentIndex + 1 == Length(); }
-  // False, and nothing changes, when there is no such page.
+  // Returns false and changes nothing if there is no such page.
   bool ChangeIndex(std::size_t index);
   bool IncreaseIndex() { return ChangeIndex(currentIndex + 1); }
   bool DecreaseIndex() { return ChangeIndex(currentIndex - 1); }

@@ -1,4 +1,4 @@
-// What opens a guide.
+// Components that open a guide.
 #pragma once
 
 #include <string>
@@ -19,11 +19,11 @@ namespace game {
 
 class GuideAsset;
 
-// Lets content open a guide.
+// Opens a guide when content calls one of its methods.
 class GuideCaller : public engine::Component {
  public:
   void Call();
-  // For whoever plays this character, only the first time.
+  // Opens the guide only if this character hasn't seen it yet.
   void CallOnce();
 
   static void Describe(engine::Description<GuideCaller>& d);
@@ -32,8 +32,9 @@ class GuideCaller : public engine::Component {
   engine::Ref<GuideAsset> guideAsset;
 };
 
-// Does so by itself, once for each character, when there is armour in the bag and none is worn. It
-// looks whenever it is enabled.
+// Opens the guide by itself if the bag has armour and the hero wears none. Checks that each time it
+// is enabled, until the bag has armour for the first time. After that the guide never opens again
+// for this character.
 class InventoryGuideCaller : public GuideCaller {
  public:
   static void Describe(engine::Description<InventoryGuideCaller>& d);
@@ -51,9 +52,10 @@ class InventoryGuideCaller : public GuideCaller {
       EquipmentTypeEnum::Gauntlets, EquipmentTypeEnum::Pants,     EquipmentTypeEnum::Boots};
 };
 
-// Raises its event the first time that the player comes by, and is gone. One with an id does so
-// once for each character. Who leaps past lands first: a card in the middle of it makes one forget
-// where to. And whoever is hunted gets rid of that first.
+// Raises its event when the player touches it for the first time, and then destroys its object.
+// With an id the event is raised only once for each character. Waits until the player has landed
+// and no monster is attacking: a guide that opens during a jump or a fight would interrupt the
+// player.
 class GuideTrigger : public engine::Component {
  public:
   engine::AuthoredEvent<> Event;
@@ -70,7 +72,7 @@ class GuideTrigger : public engine::Component {
   bool isCalled = false;
 };
 
-// Lights up when the player carries gear and wears nothing at all.
+// Shows an image while the player has gear in the bag, but wears none.
 class InventoryGuide : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& newPlayer) override;

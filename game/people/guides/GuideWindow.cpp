@@ -60,7 +60,8 @@ void GuideWindow::ShowPage() {
 void GuideWindow::ShowControl(const std::string& path) {
   const auto* hud = Object().Parent();
   const engine::SceneObject* button = hud && !path.empty() ? hud->Find(path) : nullptr;
-  // Who steers with the stick has no button to jump.
+  // The button may be hidden: there is no jump button, for example, if the player steers with the
+  // on-screen stick.
   const bool isThere = button && button->ActiveSelf();
   control->SetActive(isThere);
   if (!isThere) return;

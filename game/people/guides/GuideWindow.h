@@ -12,8 +12,8 @@ class Label;
 
 namespace game {
 
-// Shows a guide, page by page, each with the button that it is about and its key. It can be closed
-// on the last one.
+// Shows a guide page by page. If a page explains a button, the window shows the icon and the key of
+// that button. The player can close the window only on the last page.
 class GuideWindow : public Window {
  public:
   void Open(const GuideAsset& asset);

@@ -9,7 +9,7 @@ namespace game {
 
 class Table;
 
-// Makes things by the recipes of a table.
+// Lets the player craft items by the recipes of a table.
 class Crafter : public InteractAction {
  public:
   IInteractable::Data InteractableData() const override;
@@ -18,7 +18,7 @@ class Crafter : public InteractAction {
   static void Describe(engine::Description<Crafter>& d);
 
  private:
-  std::string name = "Craft";  // the key of a text
+  std::string name = "Craft";  // localization key of the button
   engine::Color color;
   engine::Ref<engine::Sprite> icon;
   engine::Ref<Table> craftTable;

@@ -12,11 +12,11 @@
 namespace game {
 namespace {
 
-// Sells what the place can be decorated with.
+// Lets the player buy decorations for the location.
 class DecorationSeller : public InteractAction {
  public:
   bool CloseWindowAfterInteraction() const override { return true; }
-  // Available until the last decoration is bought: the window would be empty then.
+  // False when the player has bought all decorations.
   bool Available(const Player&) const override {
     return !std::ranges::all_of(decorations->DecorationEntries(), &IDecorationEntry::Unlocked);
   }

@@ -8,13 +8,13 @@
 
 namespace game {
 
-// Craft and Seller do nothing: those need a table of recipes and a shop, which a Crafter and a
-// Seller have.
+// What an NPCScript opens. The roles Craft and Seller do nothing: use the components Crafter and
+// Seller for them, which refer to recipes and to a shop.
 ENGINE_ENUM(NPCRole, int, Merchant, SharedStorage, Repair, Enchant, Upgrade, Downgrade, Disenchant,
             Craft, Map, InsertGems, Seller, Melter, PersonalStorage, Refine);
 
-// Opens one of the panels beside the bag, or the map: a smith who repairs, an innkeeper with the
-// key to one's chest.
+// Opens the world map or one of the panels that appear next to the bag, for example the panel for
+// repairs or the player's storage.
 class NPCScript : public InteractAction {
  public:
   IInteractable::Data InteractableData() const override;
@@ -23,11 +23,11 @@ class NPCScript : public InteractAction {
   static void Describe(engine::Description<NPCScript>& d);
 
  private:
-  std::string Name;  // the key of a text
+  std::string Name;  // localization key
   engine::Color NameColor;
   engine::Ref<engine::Sprite> Icon;
   NPCRole Role = NPCRole::Merchant;
-  // Instead of a role: the name of any panel beside the bag.
+  // The name of any panel next to the bag. If this is set, it counts instead of Role.
   std::string Panel;
 };
 

@@ -10,7 +10,7 @@ namespace game {
 
 class Shop;
 
-// Sells what is in a shop.
+// Opens the window of a shop.
 class Seller : public InteractAction {
  public:
   IInteractable::Data InteractableData() const override;
@@ -22,11 +22,12 @@ class Seller : public InteractAction {
   void Awake() override;
 
  private:
-  std::string name = "Shop";  // the key of a text
+  std::string name = "Shop";  // localization key of the button
   engine::Color color;
   engine::Ref<engine::Sprite> icon;
   engine::Ref<Shop> shop;
-  // Whether this one has a stock of their own. Others with the same shop sell from the same goods.
+  // Whether this seller has a stock of its own. Otherwise it shares the stock with all sellers that
+  // refer to the same shop.
   bool createInstance = false;
   std::shared_ptr<Shop> shopInstance;
 };

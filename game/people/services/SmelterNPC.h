@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Melts things down. One sees the fire flare up whenever that is done.
+// Lets the player melt items, and shows a fire effect after each melting.
 class SmelterNPC : public InteractAction {
  public:
   IInteractable::Data InteractableData() const override;
@@ -23,7 +23,7 @@ class SmelterNPC : public InteractAction {
   engine::Ref<engine::Sprite> icon;
   engine::Ref<engine::Template> fireReference;
   engine::Ref<engine::SceneObject> spawnPoint;
-  engine::Ref<engine::SceneObject> meltedEffect;  // until it has burnt down
+  engine::Ref<engine::SceneObject> meltedEffect;  // the fire effect; null once it has burnt down
 };
 
 }  // namespace game

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Has something to tell.
+// Starts a dialogue with the player.
 class Teller : public InteractAction {
  public:
   IInteractable::Data InteractableData() const override;
@@ -20,7 +20,7 @@ class Teller : public InteractAction {
   const DialoguesV2::DialogueAsset& DialogueAsset() const { return *dialogueAsset; }
 
  private:
-  std::string actionName = "Talk";  // the key of a text
+  std::string actionName = "Talk";  // localization key of the button
   engine::Ref<engine::Sprite> actionIcon;
   engine::Ref<DialoguesV2::DialogueAsset> dialogueAsset;
 };

@@ -11,7 +11,8 @@ namespace game {
 
 class ItemAsset;
 
-// Collects unique gear, and pays for it in a coin of their own. What was put into it comes back.
+// Takes unique gear and pays with an item that serves as its currency. Gems and cards that are
+// inserted in the gear return to the player.
 class UniqueExchanger : public InteractAction, public IUniqueExchanger {
  public:
   IInteractable::Data InteractableData() const override;
@@ -24,7 +25,7 @@ class UniqueExchanger : public InteractAction, public IUniqueExchanger {
   static void Describe(engine::Description<UniqueExchanger>& d);
 
  private:
-  std::string intecationName = "ExchangeUniqueGear";  // the key of a text
+  std::string intecationName = "ExchangeUniqueGear";  // localization key of the button
   engine::Ref<engine::Sprite> icon;
   engine::Ref<ItemAsset> currencyAsset;
   engine::AssetFolder<ItemAsset> excludedAssets;
