@@ -34,7 +34,7 @@ void Goal::SetAmount(int amount) {
 
 void Goal::AddAmount(int amount) {
   if (IsCompleted()) return;
-  // Without a sum that could leave the range of int.
+  // Don't add the amounts: the sum could exceed the range of int.
   SetAmount(amount > RequiredAmount() - currentAmount ? RequiredAmount() : currentAmount + amount);
 }
 
@@ -189,7 +189,7 @@ void Quest::Initialize(Player& newOwner) {
   OnStepChanged();
 }
 
-// The one after the last that is done.
+// Returns the step after the last completed one.
 QuestStep& Quest::GetStartingStep() {
   for (std::size_t i = steps.size(); i > 0; --i) {
     if (steps[i - 1].IsCompleted()) return i < steps.size() ? steps[i] : steps[i - 1];
@@ -214,7 +214,9 @@ void Quest::OnStepChanged() {
   if (currentStep->IsCompleted() && !CurrentStepIsLast()) {
     auto next = std::ranges::find(steps, currentStep, [](const QuestStep& each) { return &each; });
     SelectStep(&*++next);
-    // Goals that count items in the bag never save themselves, and those items may leave it again.
+    // Save the new step explicitly. Goals that count items in the bag never raise NeedToBeSaved. If
+    // the player then lost such an item, a restart of the game would set the quest back to the old
+    // step.
     NeedToBeSaved();
   }
   ChangedEvent();

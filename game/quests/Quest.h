@@ -1,4 +1,5 @@
-// A quest that a player has taken: its steps, one after the other, and the goals of each.
+// A quest that the player has taken, with its steps and their goals. The steps come one after the
+// other. The goals of one step can be reached in any order.
 #pragma once
 
 #include <cstdint>
@@ -18,18 +19,18 @@ class GoalModule;
 class Quest;
 class QuestStep;
 
-// As they are saved.
+// The saved progress of a goal.
 struct GoalData {
   int CurrentAmount = 0;
   static void Describe(engine::Description<GoalData>& d);
 };
 struct QuestData {
   std::string Id;
-  std::vector<GoalData> GoalDatas;  // of all steps
+  std::vector<GoalData> GoalDatas;  // the goals of all steps in their order
   static void Describe(engine::Description<QuestData>& d);
 };
 
-// How far the player is with one thing that the quest wants.
+// The player's progress towards one goal of a quest.
 class Goal : public engine::Tracked {
  public:
   explicit Goal(const GoalAsset& definition);
@@ -38,7 +39,7 @@ class Goal : public engine::Tracked {
   const GoalAsset& Asset() const { return asset; }
   const std::string& Name() const { return asset.Name(); }
   int RequiredAmount() const { return asset.RequiredAmount(); }
-  // From 0 to what is required.
+  // Always from 0 to RequiredAmount().
   int CurrentAmount() const { return currentAmount; }
   bool IsCompleted() const { return currentAmount >= RequiredAmount(); }
   QuestStep& Step() const { return *step; }
@@ -46,7 +47,7 @@ class Goal : public engine::Tracked {
   std::string ToString(bool inProgress) const { return asset.ToString(inProgress, currentAmount); }
 
   void SetAmount(int amount);
-  // Nothing when it is complete.
+  // Does nothing if the goal is complete.
   void AddAmount(int amount);
   bool CallActions(Player& player) const { return asset.CallActions(player); }
 
@@ -60,7 +61,8 @@ class Goal : public engine::Tracked {
   void Terminate();
 
   engine::Event<> ChangedEvent;
-  // Before ChangedEvent, and not for goals that are counted anew when the game starts.
+  // Raised before ChangedEvent when the amount has changed. Never raised for goals that aren't
+  // Savable: these are counted again when the game starts.
   engine::Event<> NeedToBeSaved;
 
  private:
@@ -81,14 +83,15 @@ class QuestStep : public engine::Tracked {
   const std::deque<Goal>& Goals() const { return goals; }
   std::deque<Goal>& Goals() { return goals; }
   bool IsCompleted() const;
-  // Whether the player works on it just now.
+  // Whether this is the step on which the player works now.
   bool IsCurrent() const;
-  // The first of that name; null when there is none.
+  // Returns the first goal of that name, or null if there is none.
   Goal* FindGoal(const std::string& name);
   std::string GetGoalsDescription(bool inProgress) const;
 
   void Initialize(game::Quest& ownQuest);
-  // May complete the step, and more after it, before it returns.
+  // When BeginTrack returns, this step and even later ones may be complete already: some goals,
+  // such as carrying an item, can be fulfilled from the start.
   void BeginTrack();
   void EndTrack();
   void OnQuestFinish();
@@ -106,40 +109,43 @@ class QuestStep : public engine::Tracked {
   std::deque<Goal> goals;
 };
 
-// Follows the goals of its current step only, and goes on to the next when they are done.
+// Tracks only the goals of its current step, and moves on to the next step when they are complete.
 class Quest : public engine::Tracked {
  public:
-  // Not tracked yet. The log does that.
+  // Creates the quest without tracking its goals. The QuestNote calls Initialize for that.
   explicit Quest(const QuestAsset& definition);
 
   const QuestAsset& Asset() const { return asset; }
   const std::string& Id() const { return asset.Id(); }
-  // The key of a text.
+  // The localization key of the quest's name.
   const std::string& Name() const { return asset.Name(); }
   std::string GetLocalizedName() const;
   const EndQuestModule& EndModule() const { return asset.EndModule(); }
   std::vector<ItemAssetInfo> GetRewards() const { return asset.GetRewards(*owner); }
   Player& Owner() const { return *owner; }
 
-  // Null while it isn't tracked.
+  // Null before Initialize and after Terminate.
   QuestStep* CurrentStep() const { return currentStep; }
   bool CurrentStepIsLast() const { return currentStep == &steps.back(); }
   const std::deque<Goal>& CurrentObjectives() const { return currentStep->Goals(); }
-  // Everything is done but to hand it in.
+  // Whether all goals are complete, so that the player can hand the quest in.
   bool IsCompleted() const;
 
-  // Those of the current step; null when it has no such goal, or when that is complete.
+  // Look for a goal of the current step. Return null if the step has no goal of that name.
+  // FindGoalInProgress also returns null if the goal is complete.
   Goal* FindCurrentGoal(const std::string& name) const;
   Goal* FindGoalInProgress(const std::string& name) const;
-  // In any step.
+  // Looks for the goal in all steps.
   bool HasCompletedGoal(const std::string& name);
 
-  // All goals, those of later steps in grey, and whom to report to.
+  // Returns a text of all goals, with those of later steps in dark grey, and of the NPC to return
+  // to.
   std::string GetObjectivesDescription(bool inProgress) const;
   std::string GetReportObjectiveDescription() const;
 
   QuestData GetQuestData() const;
-  // Before it is tracked. False when the record is that of other goals.
+  // Restores saved progress. Call this before Initialize. Returns false if the data have another
+  // number of goals than the quest.
   bool TrySetQuestData(const QuestData& data);
 
   void Initialize(Player& newOwner);

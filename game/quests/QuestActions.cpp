@@ -63,7 +63,8 @@ class GiveItem : public IQuestAction {
 };
 ENGINE_CLASS(GiveItem);
 
-// Whoever has too few of them keeps them, and nobody minds.
+// Takes items from the bag. If the player has fewer than this amount, takes none, and still counts
+// as successful.
 class RemoveItem : public IQuestAction {
  public:
   bool Invoke(Player& player) const override {
@@ -96,7 +97,7 @@ class OpenLocation : public IQuestAction {
 };
 ENGINE_CLASS(OpenLocation);
 
-// In pictures, over everything else.
+// Plays a cutscene above all other windows.
 class TellStory : public IQuestAction {
  public:
   bool Invoke(Player&) const override {
@@ -113,7 +114,8 @@ class TellStory : public IQuestAction {
 };
 ENGINE_CLASS(TellStory);
 
-// Like ones go into one slot, also where the bag has none of them yet.
+// Gifts that stack with each other need only one slot together, even if the bag has none of them
+// yet.
 bool HasRoomFor(const QuestActions& actions, ItemContainer& bag) {
   ItemContainer::Items gifts;
   for (const auto& action : actions) {

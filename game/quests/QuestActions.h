@@ -1,5 +1,6 @@
-// What a quest asks of a player before it can be taken, and what happens when it is taken, talked
-// about or finished. The kinds stand in QuestActions.cpp; quests in content list them.
+// Conditions for taking a quest, and actions that run when a quest is taken, talked about or
+// finished. QuestActions.cpp has all kinds of them, and quests in content list the ones that they
+// use.
 #pragma once
 
 #include <memory>
@@ -23,9 +24,10 @@ class IQuestRequirement : public engine::Authored {
 
 class IQuestAction : public engine::Authored {
  public:
-  // False when it failed.
+  // Returns false if the action failed.
   virtual bool Invoke(Player& player) const = 0;
-  // Something that needs room in the bag; null for all others.
+  // The item that the action gives, if it needs room in the bag. Null for actions that give
+  // nothing.
   virtual const ItemAssetInfo* Gift() const { return nullptr; }
 
   static void Describe(engine::Description<IQuestAction>&) {}
@@ -33,8 +35,8 @@ class IQuestAction : public engine::Authored {
 
 using QuestActions = std::vector<std::unique_ptr<IQuestAction>>;
 
-// One after the other, up to the first that fails; false when one did. When the gifts among them
-// don't fit into the bag together, the player is told, and none runs.
+// Runs the actions in their order and stops at the first that fails. Returns false in that case. If
+// the bag has no room for all gifts together, warns the player and runs none of the actions.
 bool CallActions(const QuestActions& actions, Player& player);
 std::vector<const ItemAsset*> Gifts(const QuestActions& actions);
 

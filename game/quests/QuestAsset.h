@@ -19,9 +19,10 @@ namespace game {
 
 class LocationAsset;
 
-// Repeatable ones can be taken again after a while: of play time, or of the network's time.
+// The player can take repeatable quests again after a cooldown. For Repeatable it is measured in
+// play time, for RepeatableRealtime in the network's time.
 ENGINE_ENUM(QuestType, int, Single, Repeatable, RepeatableRealtime);
-// Completed is one that was taken and has nothing left to be done but to hand it in.
+// Completed: all goals are reached, but the player hasn't handed the quest in yet.
 ENGINE_ENUM(QuestState, int, NotTaken, Taken, Completed, Finished);
 
 class QuestTypeMethods {
@@ -30,13 +31,14 @@ class QuestTypeMethods {
   static bool IsRepeatable(QuestType type) { return type != QuestType::Single; }
 };
 
-// Who offers a quest or takes it back, where, and what they say.
+// The start or the end of a quest: the NPC who offers it or takes it back, the location, and what
+// the NPC says.
 class QuestModule {
  public:
   const engine::Ref<game::NPCName>& NpcName() const { return npcName; }
   const engine::Ref<game::LocationAsset>& LocationAsset() const { return locationAsset; }
   std::string LocalizedReplicaText() const { return replicaText.GetLocalizedValue(); }
-  // False when one of them failed; those after it then didn't run.
+  // Stops at the first action that fails, and returns false then.
   bool CallActions(Player& player) const { return game::CallActions(actions, player); }
   std::vector<const ItemAsset*> Gifts() const { return game::Gifts(actions); }
 
@@ -56,7 +58,8 @@ class StartQuestModule : public QuestModule {
 
 class EndQuestModule : public QuestModule {
  public:
-  // What to do once all is done, instead of "Report to …"; may be empty.
+  // The text that tells the player what to do when all goals are complete. If it is empty, the
+  // quest log shows "Report to" and the NPC.
   std::string LocalizedGoalText() const { return goalText.GetLocalizedValue(); }
 
   static void Describe(engine::Description<EndQuestModule>& d);
@@ -65,48 +68,50 @@ class EndQuestModule : public QuestModule {
   LocalizationString goalText;
 };
 
-// Goals that can be done in any order.
+// One step of a quest. Its goals can be reached in any order.
 struct QuestStepAsset {
   std::vector<std::unique_ptr<GoalAsset>> goalAssets;
 
   static void Describe(engine::Description<QuestStepAsset>& d);
 };
 
-// Defines a quest: who wants something, what, and what it is worth. Each is one file in
-// content/quests and joins by itself; docs/quests.md shows how to add one.
+// Defines a quest. Every file in content/quests is loaded, so a new quest only needs a file there.
+// docs/quests.md shows how to add one.
 class QuestAsset : public engine::Asset {
  public:
-  // Saved games know it by this.
+  // Save files refer to the quest by this id, so it must never change.
   const std::string& Id() const { return id; }
-  // The key of a text.
+  // The localization key of the name.
   const std::string& Name() const { return name; }
-  // Its name among other words, where "Nobody out" would read like one of them.
+  // The localized name in a color of its own, for messages. Without the color, a quest called
+  // "Nobody out" would read like a part of the sentence.
   std::string Title() const;
   QuestType Type() const { return type; }
-  // Seconds after its end.
+  // The seconds from finishing a repeatable quest until the player can take it again.
   int Cooldown() const { return cooldown; }
   const std::vector<QuestStepAsset>& StepAssets() const { return stepAssets; }
   const StartQuestModule& StartModule() const { return startModule; }
   const EndQuestModule& EndModule() const { return endModule; }
-  // Nobody offers those any more.
+  // True for old quests that no NPC offers or takes back any more.
   bool IsLegacy() const { return isLegacy; }
 
-  // What the quest itself asks for. The player's log has rules of its own.
+  // Whether the player meets the quest's own requirements. QuestNote::CanBeAccepted checks more
+  // than that.
   bool CanAccept(Player& player) const;
-  // What there is only for quests, and this one gives on its way or wants brought.
+  // The items that exist only for quests and are given or asked for by this one.
   std::set<const ItemAsset*> Things() const;
-  // 0 for those that come when their turn has come.
+  // 0 if the quest asks for no level.
   int RequiredLvl() const;
-  // From 1, in the order of the main line; 0 beside it. Of two with the same number, only
-  // one can be played.
+  // The quest's place in the main story, counted from 1. 0 for quests outside the main story. If
+  // two quests have the same number, a player can play only one of them.
   int Chapter() const { return chapter; }
-  // Part of the main line or of a story beside it, rather than an errand.
+  // Whether the quest belongs to the main story or to a side story. The others are errands.
   bool IsStory() const { return type == QuestType::Single && RequiredLvl() == 0; }
-  // Those that the player's class can use.
+  // Leaves out rewards that the player's class can't use.
   std::vector<ItemAssetInfo> GetRewards(const Player& player) const;
-  // A line for each goal of the first step, as nobody has begun them yet.
+  // One line for each goal of the first step, without the player's progress.
   std::string GetPrimaryObjectivesDescription() const;
-  // Of all steps.
+  // The same for the goals of all steps.
   std::string GetGoalsDescription() const;
 
   static void Describe(engine::Description<QuestAsset>& d);

@@ -47,7 +47,8 @@ void QuestBoard::OnTimeKnown(std::int64_t now) {
   SaveList(rolledQuestIdsKey.Of(player->Id()), ids);
 }
 
-// A time that is still to come was never told by the network.
+// The saved time can't be right if it lies in the future: it always comes from the network. Then
+// the board selects new quests.
 bool QuestBoard::IsFromToday(std::int64_t now) const {
   return lastUpdateTime > 0 && lastUpdateTime <= now && now - lastUpdateTime <= updateEvery;
 }

@@ -14,17 +14,18 @@ class Player;
 class Quest;
 class QuestAsset;
 
-// Makes a few quests free again each day, whatever their cooldowns say. The day goes by the
-// network's time; without any, the board stays as it is. Whoever reads it opens it.
+// Selects some quests at random each day, and ends their cooldowns. The day is measured by the
+// network's time. While that isn't known, the selection stays the same. Call Open when the player
+// reads the board.
 class QuestBoard : public engine::Component {
  public:
   static constexpr std::size_t dailyQuestAmount = 5;
   static constexpr std::int64_t updateEvery = 86'400;  // seconds
 
   void Open(Player& reader);
-  // Those of the day, in the order of all.
+  // Today's quests, in the order of their files.
   const std::vector<const QuestAsset*>& DailyQuests() const { return dailyQuestBases; }
-  // False when it isn't one of the day's, or not done yet.
+  // Returns false if the quest isn't one of today's, or if it isn't complete.
   bool TryFinishQuest(Player& reader, const Quest& quest);
 
   static void Describe(engine::Description<QuestBoard>& d);

@@ -14,7 +14,7 @@ void QuestFiles::Initialize() {
   registered.clear();
   questAssetsDictionary.clear();
   for (const auto& quest : questAssets) {
-    if (!quest || !quest->isWhole) continue;  // the reason is in the log
+    if (!quest || !quest->isWhole) continue;  // loading the file has logged the reason already
     if (quest->StepAssets().empty()) {
       engine::LogError(quest->key + ": a quest needs something to do");
     } else if (!questAssetsDictionary.emplace(quest->Id(), quest.Get()).second) {

@@ -11,17 +11,18 @@ namespace game {
 
 class QuestAsset;
 
-// The registry of quests: all that there are, by their ids.
+// The registry of all quests by their ids.
 class QuestFiles : public Registry<QuestFiles> {
  public:
   engine::AssetFolder<QuestAsset> questAssets;
 
-  // What can't be used is reported and left out, such as a second quest with one id.
+  // Logs an error for each quest that can't be used, for example because another one has the same
+  // id, and leaves it out.
   void Initialize() override;
 
-  // In the order of their files.
+  // Sorted by the names of their files.
   static const std::vector<const QuestAsset*>& Assets();
-  // Null, with a warning, when there is none.
+  // Returns null and logs a warning if there is no quest of this id.
   static const QuestAsset* TryGetQuestBase(const std::string& id);
 
   static void Describe(engine::Description<QuestFiles>& d);

@@ -13,11 +13,11 @@ class Npc;
 class Player;
 class QuestAsset;
 
-// Brings quests to people: in every place that the player enters, whoever is named by a quest gets
-// what is to be asked there: to take it, to talk about it, to hand it in.
+// Adds quests to NPCs. Whenever the player enters a location, each NPC there gets an InteractAction
+// for every quest that the player can take, discuss or hand in there.
 class QuestManager : public engine::Component, public SceneSingleton<QuestManager> {
  public:
-  // Before the first place is there.
+  // Call this before the first location is loaded.
   void Initialize(Player& player);
 
   static void Describe(engine::Description<QuestManager>& d);
@@ -27,7 +27,8 @@ class QuestManager : public engine::Component, public SceneSingleton<QuestManage
 
  private:
   void OnLocationLoaded(Location& location);
-  // Whether it can ever be taken again, or still is to be finished.
+  // False for quests that the player has finished for good, and for those that no NPC offers any
+  // more.
   bool IsOpen(const QuestAsset& quest) const;
   void AddGiver(Npc& person, const QuestAsset& quest) const;
   void AddFinisher(Npc& person, const QuestAsset& quest) const;

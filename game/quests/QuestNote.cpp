@@ -68,10 +68,12 @@ void QuestNote::LoadTakenQuests() {
     if (!asset) keptRecords.push_back(data);
     if (!asset || IsTaken(*asset)) continue;
     auto quest = std::make_shared<Quest>(*asset);
-    // Its goals were others then.
+    // If the saved data don't fit, the quest's goals have changed since. Then the quest is dropped
+    // from the log.
     if (quest->TrySetQuestData(data)) Add(std::move(quest));
   }
-  // Some count at once. To save that would save only those quests that have been read by then.
+  // Listen to NeedToBeSaved only now. Some goals make progress as soon as their quest is added.
+  // Saving at that moment would lose the quests that aren't loaded yet.
   for (const auto& quest : takenQuests) quest->NeedToBeSaved.Add(this, &QuestNote::SaveTakenQuests);
 }
 
@@ -156,7 +158,7 @@ std::int64_t QuestNote::GetRemainingCooldownTime(const QuestAsset& asset) const 
     if (!networkTime) return std::numeric_limits<std::int64_t>::max();
     now = *networkTime;
   }
-  // Nobody has finished it later than now, whatever a damaged file says.
+  // A damaged save file may contain a time in the future. Treat it as the present.
   std::int64_t passed = now - std::clamp<std::int64_t>(GetFinishedTime(asset), 0, now);
   return std::max<std::int64_t>(asset.Cooldown() - passed, 0);
 }
@@ -210,8 +212,8 @@ bool QuestNote::AllowsFinishing(const QuestAsset& asset) const {
   return false;
 }
 
-// All in one frame: a game that is killed keeps record, rewards and list of quests, or none of
-// them.
+// Changes the finished quests, the rewards and the taken quests in one frame. All of that is saved
+// together: if the game is killed, either everything is saved or nothing.
 bool QuestNote::TryFinishQuest(const QuestAsset& asset) {
   Quest* quest = FindQuest(asset);
   if (!quest) engine::LogWarning("No taken quest with id " + asset.Id());
@@ -274,7 +276,8 @@ bool QuestNote::TryHandIn(const QuestAsset& asset) {
 }
 
 void QuestNote::PayRewards(const std::vector<ItemAssetInfo>& rewards) {
-  // All before the first is paid: experience may bring a level, and amounts grow with it.
+  // Create all items before the player gets the first one. Experience can raise the player's level,
+  // and the amounts of other rewards may depend on the level.
   ItemContainer::Items items;
   std::vector<std::pair<LogMessage, std::shared_ptr<ItemInstance>>> told;
   for (const ItemAssetInfo& reward : rewards) {

@@ -18,16 +18,16 @@ namespace game {
 
 class Character;
 
-// When a quest was finished, in seconds.
+// The time when the player finished a quest, in seconds.
 struct FinishedQuestData {
-  std::int64_t t = 0;   // of play time
-  std::int64_t rt = 0;  // of the network's time, where the quest goes by that
+  std::int64_t t = 0;   // measured by GameTimer, which counts play time
+  std::int64_t rt = 0;  // network time; 0 for quests that don't use it
   static void Describe(engine::Description<FinishedQuestData>& d);
 };
 
-// The player's quest log: what was taken, what was finished and when, and which quest the screen
-// follows. Everybody who asks about quests asks here; whoever changes them does so here, too, and
-// it is saved at once.
+// The player's quest log: the taken quests, the finished ones with their times, and the quest that
+// the screen shows. All other code reads and changes quests through this component, which saves
+// each change at once.
 class QuestNote : public engine::Component, public IPlayerPart, public IHasObjectives {
  public:
   static constexpr std::size_t maxTakenQuests = 20;
@@ -38,20 +38,22 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   // In the order in which they were taken.
   const std::vector<std::shared_ptr<Quest>>& TakenQuests() const { return takenQuests; }
 
-  // Finished counts more than taken, also for one that was taken again.
+  // Finished takes precedence: a repeatable quest that the player has finished and taken again
+  // counts as Finished.
   QuestState GetQuestState(const QuestAsset& asset) const;
   bool IsFinished(const QuestAsset& asset) const;
   bool IsTaken(const QuestAsset& asset) const { return FindQuest(asset) != nullptr; }
   bool IsCompleted(const QuestAsset& asset) const;
-  // Null when it isn't taken.
+  // Null if the quest isn't taken.
   Quest* FindQuest(const QuestAsset& asset) const;
-  // Null when it isn't taken, or completed already.
+  // Null if the quest isn't taken, or if all its goals are complete.
   Quest* FindQuestInProgress(const QuestAsset& asset) const;
   bool IsInProgress(const QuestAsset& asset) const { return FindQuestInProgress(asset) != nullptr; }
-  // Null when the player isn't at it just now.
+  // Null if the quest isn't taken, or if the goal is complete or belongs to another step.
   Goal* FindGoalInProgress(const QuestAsset& asset, const std::string& goalName) const;
 
-  // In seconds; endless while the network, by whose time it goes, hasn't told any.
+  // In seconds. The largest possible number while the quest needs the network's time and that isn't
+  // known.
   std::int64_t GetRemainingCooldownTime(const QuestAsset& asset) const;
   bool InCooldown(const QuestAsset& asset) const { return GetRemainingCooldownTime(asset) > 0; }
   std::int64_t GetFinishedTime(const QuestAsset& asset) const;
@@ -59,38 +61,42 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   std::set<const LocationAsset*> GetLocationBasesObjectives() const override;
 
   bool CanBeAccepted(const QuestAsset& asset) const;
-  // The same, and whether there is room for one more: if not, the player is told.
+  // Like CanBeAccepted, but also checks that the log has room for one more quest, and warns the
+  // player if it doesn't.
   bool AllowsAccepting(const QuestAsset& asset) const;
   bool TryAcceptQuest(const QuestAsset& asset);
 
   bool CanBeFinished(const QuestAsset& asset) const { return IsCompleted(asset); }
-  // The same, and whether its end can be written down: if not, the player is told.
+  // Like CanBeFinished, but also checks that the time of the end is known, and warns the player if
+  // it isn't.
   bool AllowsFinishing(const QuestAsset& asset) const;
-  // Pays the rewards.
+  // Finishes the quest and pays its rewards.
   bool TryFinishQuest(const QuestAsset& asset);
 
-  // These two also do what whoever offers the quest or takes it back does then, such as giving a
-  // letter. Nothing is given or taken when the log refuses the quest or the gifts don't fit in.
+  // Like TryAcceptQuest and TryFinishQuest, but also run the actions that content sets for the
+  // start or the end of the quest, such as giving the player a letter. Nothing happens if the quest
+  // can't be accepted or finished, or if the bag has no room for the gifts.
   bool TryTakeOn(const QuestAsset& asset);
   bool TryHandIn(const QuestAsset& asset);
 
   void AbandonQuest(Quest& quest);
-  // They can be taken again.
+  // Forgets that these quests were finished, so that the player can take them again.
   void RemoveFinishedQuests(const std::vector<const QuestAsset*>& assets);
 
-  // Null when there is none.
+  // Null if no quest is taken.
   Quest* SelectedQuest() const { return selectedQuest.Get(); }
-  // -1 when there is none.
+  // -1 if no quest is taken.
   int SelectedQuestIndex() const;
   void SetSelectedQuest(int index);
   void SetSelectedQuest(Quest* quest);
 
   engine::Event<Quest&> QuestAdded;
   engine::Event<Quest&> QuestRemoved;
-  // Any progress, and any change of the lists.
+  // Raised after any progress in a quest and after any change in the lists of quests.
   engine::Event<> ChangedEvent;
   engine::Event<> SelectedQuestChangedEvent;
-  // For goals. They come and go while it is told, which the owner's own list takes amiss.
+  // Raised for goals that count kills. Such goals add and remove their listeners while the event is
+  // being raised. The player's own list of kill handlers doesn't allow that.
   engine::Event<Character&> OwnerKilledSomeone;
 
   Step JoinsAt() const override { return Step::Quests; }
@@ -107,7 +113,7 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   void Remove(Quest& quest);
   void PayRewards(const std::vector<ItemAssetInfo>& rewards);
 
-  // What was only for this quest, wherever the player keeps it.
+  // Removes items that existed only for this quest from the bag and from the player's storage.
   void TakeBackThings(const QuestAsset& finished);
   void DropWhatIsLeftUnasked(const Character& prey) const;
 
@@ -116,10 +122,11 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
 
   engine::Ref<Player> owner;
   std::vector<std::shared_ptr<Quest>> takenQuests;
-  // Of quests that can't be read just now, for the day when they can again.
+  // The saved progress of quests whose assets can't be loaded at present. It is saved again
+  // unchanged, for the time when the assets can be loaded again.
   std::vector<QuestData> keptRecords;
   engine::Ref<Quest> selectedQuest;
-  std::map<std::string, FinishedQuestData> finishedQuestsData;  // by id
+  std::map<std::string, FinishedQuestData> finishedQuestsData;  // the keys are quest ids
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@
 namespace game::QuestsV3 {
 namespace {
 
-// Up to the first that fails.
+// Stops at the first action that fails, and returns false then.
 bool InvokeAll(const QuestActions& actions, Player& player) {
   return std::ranges::all_of(actions,
                              [&player](const auto& action) { return action->Invoke(player); });
@@ -44,7 +44,7 @@ void Goal::SetAmount(int amount) {
 
 void Goal::AddAmount(int amount) {
   if (IsCompleted()) return;
-  // Without a sum that could leave the range of int.
+  // Don't add the amounts: the sum could exceed the range of int.
   SetAmount(amount > requiredAmount - currentAmount ? requiredAmount : currentAmount + amount);
 }
 
@@ -153,7 +153,7 @@ std::vector<ItemAssetInfo> Quest::GetRewards(const Player& player) const {
   return ClassMethods::Filter(player.Class(), rewardAssetsInfo);
 }
 
-// Behind the last step that is done.
+// Begins with the step after the last completed one.
 void Quest::Initialize(Player& newOwner) {
   owner = &newOwner;
   for (const auto& step : steps) step->Initialize(*this);
@@ -265,7 +265,7 @@ class GiveItem : public IQuestAction {
   ItemAssetInfo itemInfo;
 };
 
-// All of them or none.
+// Gives all items, or none if the bag has too little room.
 class GiveItems : public IQuestAction {
  public:
   bool Invoke(Player& player) override {
@@ -281,7 +281,7 @@ class GiveItems : public IQuestAction {
   std::vector<ItemAssetInfo> itemsInfo;
 };
 
-// Counts as done whatever the player had.
+// Also succeeds if the player has too few of the items.
 class RemoveItem : public IQuestAction {
  public:
   bool Invoke(Player& player) override {
@@ -328,7 +328,7 @@ class OpenLocation : public IQuestAction {
   engine::Ref<LocationAsset> locationAsset;
 };
 
-// The quests that the game uses have the plain names.
+// The classes in Quest.h have the same names, so content must use these with a prefix.
 template <class T>
 using Registration = engine::ClassRegistration<T>;
 const Registration<Quest> quest("QuestsV3.Quest");

@@ -1,5 +1,5 @@
-// A design of quests as objects in the scene: a quest with steps, steps with goals. Nothing makes
-// one; Quest.h has what the game uses. Progress is saved in the same records.
+// Old quests whose parts are components of scene objects. Replaced by the classes in Quest.h, which
+// save the same data.
 #pragma once
 
 #include <memory>
@@ -25,10 +25,10 @@ namespace QuestsV3 {
 class Quest;
 class QuestStep;
 
-// What happens when its goal or module is called.
+// An action that runs when its goal or module calls it.
 class IQuestAction : public engine::Component {
  public:
-  // False when it failed.
+  // Returns false if the action failed.
   virtual bool Invoke(Player& player) = 0;
 
   static void Describe(engine::Description<IQuestAction>&) {}
@@ -37,7 +37,7 @@ using QuestActions = std::vector<engine::Ref<IQuestAction>>;
 
 class Goal : public engine::Component {
  public:
-  // What counts it; whoever makes a quest adds them.
+  // Count the goal's progress. The code that makes the quest adds them.
   std::vector<std::unique_ptr<GoalModule>> modules;
   bool Savable = true;
 
@@ -48,11 +48,11 @@ class Goal : public engine::Component {
   const std::vector<engine::Ref<LocationAsset>>& LocationAssets() const { return locationAssets; }
   QuestStep& Step() const { return *step; }
   QuestsV3::Quest& Quest() const;
-  // There never were any texts.
+  // These goals have no texts.
   std::string ToString(bool /*inProgress*/) const { return ""; }
 
   void SetAmount(int amount);
-  // Nothing when it is complete.
+  // Does nothing if the goal is complete.
   void AddAmount(int amount);
   bool CallActions(Player& player);
 
@@ -75,7 +75,8 @@ class Goal : public engine::Component {
   std::string goalName;
   int requiredAmount = 0;
   std::vector<engine::Ref<LocationAsset>> locationAssets;
-  QuestActions actions;  // those on its object, once they were asked for
+  // the actions on this goal's object; empty until CallActions is first called
+  QuestActions actions;
   int currentAmount = 0;
   engine::Ref<QuestStep> step;
 };
@@ -86,7 +87,7 @@ class QuestStep : public engine::Component {
   QuestsV3::Quest& Quest() const { return *quest; }
   QuestStepState State() const { return state; }
   bool IsCompleted() const;
-  // The first of that name; null when there is none.
+  // Returns the first goal of that name, or null if there is none.
   Goal* FindGoal(const std::string& name) const;
   std::string GetGoalsDescription(bool inProgress) const;
   std::string GetActiveGoalsDescription() const;
@@ -110,7 +111,7 @@ class QuestStep : public engine::Component {
   QuestStepState state = QuestStepState::None;
 };
 
-// Who begins or ends it, where, and what they say.
+// The start or the end of a quest: the NPC, the location, and what the NPC says.
 class StartQuestModule : public engine::Component {
  public:
   const game::NPCName& NpcName() const { return *npcName; }
@@ -147,7 +148,7 @@ class Quest : public engine::Component {
   const std::vector<engine::Ref<QuestStep>>& Steps() const { return steps; }
   const QuestsV3::EndQuestModule& EndModule() const { return *endModule; }
   Player& Owner() const { return *owner; }
-  // Null while it isn't tracked.
+  // Null before Initialize and after Terminate.
   QuestStep* CurrentStep() const { return currentStep.Get(); }
   const std::vector<engine::Ref<Goal>>& CurrentObjectives() const { return currentStep->Goals(); }
   bool CurrentStepIsLast() const { return currentStep == steps.back(); }
@@ -160,7 +161,8 @@ class Quest : public engine::Component {
   void Finish();
   void Terminate();
 
-  // Null when the current step has no such goal; the second also when it is complete.
+  // Look for a goal of the current step. Return null if the step has no goal of that name.
+  // FindGoalInProgress also returns null if the goal is complete.
   Goal* FindCurrentGoal(const std::string& name) const { return currentStep->FindGoal(name); }
   Goal* FindGoalInProgress(const std::string& name) const;
   bool HasCompletedGoal(const std::string& name) const;
@@ -169,11 +171,11 @@ class Quest : public engine::Component {
   std::string GetObjectivesDescription(bool inProgress) const;
   std::string GetReportObjectiveDescription() const;
 
-  // Goes on by one step when the current one is done.
+  // Selects the next step if the current one is complete.
   void CallChanged();
   void CallNeedToBeSaved() { NeedToBeSaved(); }
   QuestData GetQuestData() const;
-  // False when the record is that of other goals.
+  // Returns false if the data have another number of goals than the quest.
   bool TrySetQuestData(const QuestData& data);
 
   engine::Event<> ChangedEvent;

@@ -131,7 +131,7 @@ class End : public Node, public INodeAction {
   static void Describe(engine::Description<End>&) {}
 };
 
-// Sells something. Nothing is paid when there is no room for it.
+// Sells an item to the player. The player doesn't pay if the bag has no room for the item.
 class BuyItem : public Node, public INodeAction {
  public:
   void PerformAction(OldInterlocutor& interlocutor, Player& player) const override {
@@ -173,7 +173,7 @@ class PayCurrency : public Node, public INodeAction {
   engine::Ref<Node> nextNodeTrue;
 };
 
-// Two ways on, by a question about the player.
+// Base of nodes that ask a question about the player and lead on to one of two nodes.
 class Condition : public Node, public IHasNextNode {
  public:
   const Node* GetNextNode(const Player& player) const final {
@@ -206,7 +206,7 @@ class IsLvlHighEnough : public Condition {
   int lvl = 0;
 };
 
-// The question is one to the player's log.
+// Asks a question to the player's quest log.
 template <bool (QuestNote::*question)(const QuestAsset&) const>
 class IQuestBool : public Condition {
  public:
@@ -246,7 +246,7 @@ class QuestSwitch : public Node, public IHasNextNode {
   engine::Ref<Node> nextNodeFinished, nextNodeCompleted, nextNodeTaken, nextNodeNotTaken;
 };
 
-// Others have the plain names of most of these.
+// Other classes have most of these names, so content must use them with this prefix.
 template <class T>
 using Registration = engine::ClassRegistration<T>;
 const Registration<Dialogue> dialogue("Dialogues.Dialogue");

@@ -1,5 +1,5 @@
-// The first design of talks: nodes that act while the talk passes them, and branch by the player's
-// level and quests. No content has any; talks are DialogueAssets today.
+// An old kind of dialogues: their nodes run actions, and branch by the player's level and quests.
+// Replaced by DialogueAsset.
 #pragma once
 
 #include <functional>
@@ -32,18 +32,18 @@ class Node : public engine::Asset {
   static void Describe(engine::Description<Node>&) {}
 };
 
-// Does something when the talk comes to it.
+// A node that runs an action when the dialogue reaches it.
 class INodeAction {
  public:
   virtual ~INodeAction() = default;
   virtual void PerformAction(OldInterlocutor& interlocutor, Player& player) const = 0;
 };
 
-// Leads on without an answer.
+// A node that leads on to another one without an answer of the player.
 class IHasNextNode {
  public:
   virtual ~IHasNextNode() = default;
-  // Null at the end.
+  // Null if the dialogue ends here.
   virtual const Node* GetNextNode(const Player& player) const = 0;
 };
 
@@ -60,7 +60,7 @@ struct Variant {
   static void Describe(engine::Description<Variant>& d);
 };
 
-// What is said, and the answers.
+// A text that the NPC says, and the player's possible answers.
 class Replica : public Node, public INodeAction, public IHasNodeVariants {
  public:
   const Translation& Text() const { return text; }
@@ -76,7 +76,7 @@ class Replica : public Node, public INodeAction, public IHasNodeVariants {
   std::vector<Variant> variants;
 };
 
-// Offers a quest, and goes on when it is taken.
+// Offers a quest. The dialogue goes on if the player takes it.
 class GiveQuest : public Node, public INodeAction {
  public:
   const QuestAsset& QuestBase() const { return *questBase; }
@@ -89,7 +89,7 @@ class GiveQuest : public Node, public INodeAction {
   engine::Ref<Node> nextNodeTrue;
 };
 
-// Takes it back, and goes on when that was possible.
+// Takes back a quest. The dialogue goes on if the player could hand it in.
 class FinishQuest : public Node, public INodeAction {
  public:
   const QuestAsset& QuestBase() const { return *questBase; }
@@ -106,14 +106,14 @@ class Dialogue : public engine::Asset {
  public:
   const std::vector<engine::Ref<Node>>& NewNodes() const { return newNodes; }
 
-  // From the start, or from a node on, to the first that waits for something.
+  // Runs the nodes from the start or from the given one, up to the first that waits for the player.
   void Roll(OldInterlocutor& interlocutor, Player& player) const;
   void Roll(const Node* node, OldInterlocutor& interlocutor, Player& player) const;
 
-  // Whether the talk takes back something that the player has; null when not.
+  // Return a quest of the player that this dialogue can take back, or null.
   const Quest* FindTakenQuest(Player& player) const { return FindQuest(player, false); }
   const Quest* FindCompletedQuest(Player& player) const { return FindQuest(player, true); }
-  // The first quest that it can lead to now.
+  // Returns the first quest that the dialogue can offer now, or null.
   const QuestAsset* FindAvailableQuest(const Player& player) const;
 
   static void Describe(engine::Description<Dialogue>& d);

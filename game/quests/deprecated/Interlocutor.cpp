@@ -176,7 +176,7 @@ void Interlocutor::LookAt(const engine::SceneObject& target) {
   if (scale.x * way < 0) Object().SetLocalScale({-scale.x, scale.y});
 }
 
-// Mirrored twice, it can be read.
+// The NPC may be mirrored. Mirror the text a second time, so that it stays readable.
 void Interlocutor::UpdateTextScale() {
   questStatusText->Object().SetLocalScale(Object().LocalScale());
 }

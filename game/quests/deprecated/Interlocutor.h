@@ -1,5 +1,5 @@
-// An earlier way to give people their duties: components that are added while the game runs, each
-// with a place to touch of its own. Nobody adds any; QuestInteractions.h has what the game uses.
+// Old components that give an NPC its quests. They are added while the game runs, and each has a
+// touch area of its own. Replaced by the classes in QuestInteractions.h.
 #pragma once
 
 #include <memory>
@@ -26,13 +26,14 @@ class QuestAsset;
 
 namespace DialoguesV2 {
 
-// The strongest of a person's is shown.
+// The NPC shows the one that comes last in this list.
 ENGINE_ENUM(InterlocutorStatus, int, None, YellowExclamationMark, YellowQuestionMark,
             OrangeQuestionMark);
 
 class Interlocutor;
 
-// One duty. It can be touched while there is something to do.
+// One thing that the player can do at an NPC. The player can touch it while there is something to
+// do.
 class IInterlocutorResponsibility : public engine::Component {
  public:
   InterlocutorStatus Status() const;
@@ -42,7 +43,7 @@ class IInterlocutorResponsibility : public engine::Component {
   engine::Event<IInterlocutorResponsibility&> DestroyedEvent;
 
  protected:
-  // What the place to touch shows, and the status while it is shown.
+  // The texts and colors of the touch area, and the status while it is visible.
   struct Look {
     const char* name;
     engine::Color color;
@@ -67,7 +68,7 @@ class IInterlocutorResponsibility : public engine::Component {
   engine::Ref<Interactable> interactable;
 };
 
-// Follows the log of the player who was there when it was made.
+// Follows the quest log of the player who was there when this component was added.
 class QuestResponsibility : public IInterlocutorResponsibility {
  public:
   void Initialize(Interlocutor& owner, const game::QuestAsset& asset,
@@ -84,7 +85,7 @@ class QuestResponsibility : public IInterlocutorResponsibility {
 
 class QuestGiver : public QuestResponsibility {
  public:
-  // For a talk that leads to the quest.
+  // Call this when a dialogue that leads to the quest has ended.
   void OnDialogueEnd(EndResult result);
 
  protected:
@@ -101,7 +102,7 @@ class QuestFinisher : public QuestResponsibility {
   bool HasSomethingToDo() const override;
 };
 
-// Talks, and counts that for a goal.
+// Starts a dialogue that adds progress to a goal.
 class Talker : public IInterlocutorResponsibility {
  public:
   void Initialize(Interlocutor& owner, const DialogueAsset& dialogue, game::Goal& goal,
@@ -119,7 +120,7 @@ class Talker : public IInterlocutorResponsibility {
   engine::Ref<game::Goal> talkGoal;
 };
 
-// Somebody with duties. Turns to whoever touches one of them.
+// An NPC with such responsibilities. It turns to the player who touches one of them.
 class Interlocutor : public engine::Component {
  public:
   const game::NPCName& NpcName() const { return *npcName; }

@@ -16,8 +16,8 @@ namespace game {
 
 class Printer;
 
-// Lets somebody talk by a dialogue graph. What is shown over him follows from the quests in it, and
-// is looked up only while he is seen.
+// Lets an NPC run a dialogue graph. The quests in the graph decide which mark the NPC shows. That
+// is updated only while the NPC is on the screen.
 class OldInterlocutor : public InteractAction {
  public:
   const Dialogues::DataAssets::Dialogue& Dialogue() const { return *dialogue; }
@@ -53,7 +53,7 @@ class OldInterlocutor : public InteractAction {
   engine::Color color;
 };
 
-// One answer of the older window.
+// The button of one answer in the OldDialogueUI.
 class DialogueVariantUI : public engine::Component {
  public:
   void SetTranslation(const std::string& text, std::function<void()> newAction);
@@ -66,7 +66,8 @@ class DialogueVariantUI : public engine::Component {
   std::function<void()> action;
 };
 
-// Stays open from the first replica to the node that ends the talk.
+// The window of a dialogue graph. Stays open from the first text until the graph reaches an End
+// node.
 class OldDialogueUI : public engine::Component, public IPauseCaller {
  public:
   void Open(const Dialogues::DataAssets::Replica& replica, OldInterlocutor& interlocutor,
@@ -84,7 +85,7 @@ class OldDialogueUI : public engine::Component, public IPauseCaller {
 
   engine::Ref<engine::Label> nameText;
   engine::Ref<Printer> replicasText;
-  // As many as a replica can have answers.
+  // There must be as many as a text can have answers.
   std::vector<engine::Ref<DialogueVariantUI>> variantUIs;
   engine::Ref<engine::SceneObject> variantsParent;
 };

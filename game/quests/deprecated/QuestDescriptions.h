@@ -1,5 +1,4 @@
-// Quests as they were to be written down once: a tree of objects, whose parts are found by where
-// they lie. It describes, and nobody reads it; QuestAsset.h has what the game uses.
+// Old descriptions of quests as trees of scene objects. Nothing reads them. Replaced by QuestAsset.
 #pragma once
 
 #include <memory>
@@ -21,7 +20,7 @@ class Tag;
 
 namespace QuestsV2 {
 
-// What a goal would be counted by.
+// Base of what counts the progress of a goal.
 class GoalModule {
  public:
   virtual ~GoalModule() = default;
@@ -39,7 +38,7 @@ class GoalModuleOf : public GoalModule {
 
 class GoalModuleAsset : public engine::Component {
  public:
-  // A new one with every call.
+  // Creates a new module with each call.
   virtual std::unique_ptr<GoalModule> GetModule() const = 0;
 
   static void Describe(engine::Description<GoalModuleAsset>&) {}
@@ -48,7 +47,7 @@ class GoalModuleAsset : public engine::Component {
 class KillGoalModuleAsset : public GoalModuleAsset {
  public:
   const Tag& EnemyTag() const { return *enemyTag; }
-  // Any, when none is given.
+  // True for a null difficulty, too.
   bool SupportsDifficulty(const LocationDifficulty* difficulty) const;
   std::unique_ptr<GoalModule> GetModule() const override;
 
@@ -83,7 +82,8 @@ class TalkModuleAsset : public GoalModuleAsset {
 };
 using TalkModule = GoalModuleOf<TalkModuleAsset>;
 
-// All components of a class on an object and below it, as they were when somebody first asked.
+// Finds all components of a class on an object and its children. Searches once, and then returns
+// the same list.
 template <class T>
 class Gathered {
  public:
@@ -100,7 +100,7 @@ class GoalAsset : public engine::Component {
  public:
   int RequiredAmount() const { return requiredAmount; }
   const std::vector<engine::Ref<LocationAsset>>& LocationAssets() const { return locationAssets; }
-  // New ones with every call.
+  // Creates new modules with each call.
   std::vector<std::unique_ptr<GoalModule>> GetModules();
 
   static void Describe(engine::Description<GoalAsset>& d);

@@ -1,4 +1,4 @@
-// Components with which content can put quests into locations. No content uses them at present.
+// Components with which content can put quests into locations.
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -20,8 +20,8 @@ ENGINE_ENUM(StateCheck, int, Equals, NotEquals);
 
 namespace {
 
-// Offers an item while a quest is in progress, whichever of its goals is due. The player gets it
-// once in each visit of the location.
+// Offers an item while any goal of a quest is in progress. The player gets it once in each visit to
+// the location.
 class QuestCollectable : public engine::Component, public ITouchable {
  public:
   void Touch(Player& player) override {
@@ -129,8 +129,8 @@ class ItemGiver : public engine::Component {
 };
 ENGINE_CLASS(ItemGiver);
 
-// Takes items from the player when an event in content calls Invoke. A player who has too few keeps
-// them, and is told which item is missing.
+// Takes items from the player when an event in content calls Invoke. If the player has too few,
+// takes none and warns the player.
 class ItemRemover : public engine::Component {
  public:
   void Invoke(Player& player) {

@@ -12,7 +12,8 @@ namespace game {
 
 void CollectModule::OnInitialize() { itemContainer = &PlayerItems::Of(Owner()).Inventory(); }
 
-// The count may complete the step, which ends the tracking again: so nothing comes after it.
+// Recount must be the last call: it may complete the step, and then EndTrack has already run when
+// it returns.
 void CollectModule::BeginTrack() {
   itemContainer->ChangedEvent.Add(this, &CollectModule::RecountLater);
   itemContainer->OverflowItemContainer().ChangedEvent.Add(this, &CollectModule::RecountLater);
@@ -27,7 +28,7 @@ void CollectModule::EndTrack() {
 void CollectModule::OnQuestFinish() { itemContainer->TakeOwned(itemBase, Goal().RequiredAmount()); }
 
 void CollectModule::Recount() {
-  // A delayed recount may come after the end of the quest or of its step.
+  // Needed for RecountLater: the quest or its step may have ended since then.
   if (itemContainer && Goal().Step().IsCurrent()) Count(itemContainer->GetOwnedAmount(itemBase));
 }
 

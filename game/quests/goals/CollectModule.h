@@ -8,9 +8,9 @@ namespace game {
 class ItemAsset;
 class ItemContainer;
 
-// Keeps a goal at the number of certain items in the player's bag, up and down, and takes them when
-// the quest is finished. What waits for room there counts, too: a full bag mustn't hide that one
-// has what was asked for.
+// Sets a goal's progress to the number of certain items that the player has, and takes these items
+// when the quest is finished. Items that wait for room in the bag count, too. Otherwise the goal
+// would seem incomplete to a player with a full bag.
 class CollectModule : public GoalModule {
  public:
   explicit CollectModule(const ItemAsset& wanted) : itemBase(wanted) {}
@@ -26,7 +26,7 @@ class CollectModule : public GoalModule {
 
  private:
   void Recount();
-  // Once for all changes of a frame.
+  // Recounts once in the next frame, however often the bag changes until then.
   void RecountLater();
 
   const ItemAsset& itemBase;

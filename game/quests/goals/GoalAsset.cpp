@@ -33,11 +33,11 @@ std::string GoalAsset::ToString(bool inProgress, int currentAmount) const {
   std::string line = text.GetLocalizedValue();
   const bool isDone = currentAmount >= requiredAmount;
   const bool isCounted = inProgress && !isDone && requiredAmount > 1;
-  // "Bring carrots: 2" needs no number where the count follows.
+  // Remove the number from texts like "Bring carrots: 2" if the progress "(1/2)" follows anyway.
   constexpr std::string_view numberAtEnd = ": {0}";
   if (isCounted && line.ends_with(numberAtEnd)) line.resize(line.size() - numberAtEnd.size());
   if (line.find("{0}") != line.npos) {
-    // What is struck out is so as a whole.
+    // A completed goal is shown in one color as a whole, so its number gets no color of its own.
     line = Format(line, Format(isDone ? "{0}" : "<color=white>{0}</color>", requiredAmount));
   }
   if (isDone) return "<color=green><s>" + line + "</s></color>";

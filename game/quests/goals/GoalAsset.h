@@ -17,9 +17,9 @@ class ItemAsset;
 class Location;
 class LocationAsset;
 
-// One thing that a quest wants: how much of it, where, and what counts it. Its kinds stand beside
-// it. Goals that nothing counts, such as a lever to pull, are advanced by their name, from people
-// and from things in the world.
+// Defines one goal of a quest: what the player must do, how often, and where. Subclasses in this
+// folder count their progress through GoalModules. Goals without such a module, for example to pull
+// a lever, make progress when an NPC or an object in the location adds it by the goal's name.
 class GoalAsset : public engine::Authored {
  public:
   using Locations = std::vector<engine::Ref<LocationAsset>>;
@@ -27,41 +27,44 @@ class GoalAsset : public engine::Authored {
 
   ~GoalAsset() override;
 
-  // Within its quest.
+  // Unique only within its quest.
   const std::string& Name() const { return name; }
   int RequiredAmount() const { return requiredAmount; }
 
-  // False for what is counted anew whenever the game starts.
+  // False for goals whose progress is counted again when the game starts.
   virtual bool Savable() const { return true; }
-  // Where it can be done; none when that is nowhere in particular.
+  // The locations where the player can reach the goal. Empty if it isn't tied to certain locations.
   virtual Locations LocationAssets() const = 0;
-  // What the player has to bring; null when that is nothing.
+  // The item that the player has to bring, or null.
   virtual const ItemAsset* WantedItem() const { return nullptr; }
-  // What this one leaves behind when it is beaten before anybody has asked for that, so that it
-  // needn't be beaten again; null when that is nothing.
+  // The item that this monster drops if the player kills it before taking the quest, or null. The
+  // item later counts as proof, so that the player needn't kill the monster again.
   virtual const ItemAsset* LeftUnasked(const Character& /*prey*/, const Location& /*where*/) const {
     return nullptr;
   }
-  // New ones with every call.
+  // Creates new modules with each call.
   virtual Modules GetGoalModules() const;
-  // Before progress by talking counts. False when one of them failed.
+  // Runs the actions of a goal that consists in talking to an NPC. Returns false if one of them
+  // failed: then the talk doesn't count.
   bool CallActions(Player& player) const;
-  // What they give.
+  // The items that these actions give to the player.
   std::vector<const ItemAsset*> Gifts() const;
 
-  // The line that players read: "Defeat 10 wolves (3/10)". Counts only while it is in progress.
+  // The line for the player, for example "Defeat 10 wolves (3/10)". Contains the progress only if
+  // inProgress is true.
   std::string ToString(bool inProgress, int currentAmount) const;
-  // "at location Forest, Cave", or nothing.
+  // For example "at location Forest, Cave". Empty if the goal has no locations.
   std::string GetLocationsText() const;
 
   static void Describe(engine::Description<GoalAsset>& d);
 
  protected:
   virtual const QuestActions* Actions() const { return nullptr; }
-  // For those without a text of their own.
+  // Makes the line for goals without a text of their own.
   virtual std::string ToStringLegacy(bool inProgress, int currentAmount) const;
 
-  // "Wolf - killed 3 / 10 ", with the keys of the words for what was done and what is to be done.
+  // For example "Wolf - killed 3 / 10 ". The parameters are localization keys: doneKey for the word
+  // that is used while the goal is in progress, doKey for the one before.
   std::string DescribeAmount(const std::string& whatKey, const std::string& doneKey,
                              const std::string& doKey, bool inProgress, int currentAmount) const;
 

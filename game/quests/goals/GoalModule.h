@@ -8,20 +8,20 @@ class Goal;
 class Location;
 class Player;
 
-// Counts the progress of one goal of one player. Goals make their own and tell them when to begin
-// and when to stop.
+// Counts the progress of one goal of one player. Each Goal creates its own modules and calls the
+// functions below.
 class GoalModule : public engine::Tracked {
  public:
   virtual ~GoalModule() = default;
 
-  // When its quest is taken, and when that leaves the player's log.
+  // Called when the player takes the quest, and when the quest leaves the player's log.
   void Initialize(Goal& ownGoal);
   void Terminate();
 
-  // When its step becomes the current one, and when it no longer is.
+  // Called when the goal's step becomes the current one, and when it no longer is.
   virtual void BeginTrack() {}
   virtual void EndTrack() {}
-  // When the player hands the quest in.
+  // Called when the player hands the quest in.
   virtual void OnQuestFinish() {}
 
  protected:
@@ -30,7 +30,8 @@ class GoalModule : public engine::Tracked {
 
   game::Goal& Goal() const { return *goal; }
   Player& Owner() const;
-  // Where the player is, if the goal can be done there; null elsewhere.
+  // The player's current location if it is one of the goal's locations, otherwise null. Always null
+  // for a goal without locations.
   const Location* CurrentLocation() const;
 
  private:

@@ -1,4 +1,4 @@
-// Goals that count kills, and things that the killed leave.
+// Goals for which the player kills monsters, or collects items that killed monsters drop.
 #include <algorithm>
 
 #include "engine/content/Describe.h"
@@ -20,7 +20,7 @@
 namespace game {
 namespace {
 
-// Told of every kill in the right place.
+// Calls Count for each matching monster that the player kills in one of the goal's locations.
 class ListensToKills : public GoalModule {
  public:
   explicit ListensToKills(const Tag& wanted) : enemyTag(wanted) {}
@@ -74,7 +74,8 @@ class DropKillModule : public ListensToKills {
   const ItemAsset& itemBase;
 };
 
-// Who brings something of the prey has beaten it before he was asked.
+// Counts a kill that happened before the player took the quest: an item that the monster dropped
+// then proves it. Never lowers the progress.
 class ProofModule : public CollectModule {
  public:
   using CollectModule::CollectModule;
@@ -116,8 +117,9 @@ class KillGoalBase : public GoalAsset {
  private:
   engine::Ref<Tag> enemyTag;
   engine::Ref<LocationAsset> locationBase;
-  engine::Ref<LocationDifficulties> difficulties;  // in all when none are named
-  // Left behind by who is beaten unasked, and as good as the deed; may be none.
+  engine::Ref<LocationDifficulties> difficulties;  // null if all difficulties count
+  // A monster that is killed before the player takes the quest drops this item, which then counts
+  // as the kill. May be null.
   engine::Ref<ItemAsset> proof;
 };
 ENGINE_CLASS(KillGoalBase);
@@ -157,10 +159,11 @@ class CollectFromMobsGoalBase : public GoalAsset {
 
  private:
   engine::Ref<ItemAsset> itemBase;
-  float dropChance = 100;  // per cent
+  float dropChance = 100;  // in percent
   engine::Ref<Tag> enemyTag;
   std::vector<engine::Ref<LocationAsset>> locationBases;
-  bool alsoUnasked = false;  // one, for who beats them before the quest is taken
+  // whether a monster killed before the quest is taken drops one item, too
+  bool alsoUnasked = false;
 };
 ENGINE_CLASS(CollectFromMobsGoalBase);
 

@@ -1,4 +1,5 @@
-// Goals that only others advance: people one talks to, and things and places by the goal's name.
+// Goals that don't count anything by themselves: NPCs and objects in locations add the progress by
+// the goal's name.
 #pragma once
 
 #include "game/people/NPCName.h"
@@ -7,7 +8,7 @@
 
 namespace game {
 
-// Done by talking to somebody, who says the text and may give or take something.
+// The goal to talk to an NPC. The NPC says a text, and actions may give or take items.
 class TalkGoalAsset : public GoalAsset {
  public:
   const engine::Ref<NPCName>& NpcName() const { return npcName; }
@@ -30,7 +31,7 @@ class TalkGoalAsset : public GoalAsset {
   QuestActions actions;
 };
 
-// Counts nothing, but knows with whom to talk.
+// Counts nothing, but stores the NPC and the text of the talk.
 class TalkModule : public GoalModule {
  public:
   TalkModule(engine::Ref<NPCName> with, LocalizationString whatIsSaid)

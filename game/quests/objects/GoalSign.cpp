@@ -12,8 +12,9 @@
 namespace game {
 namespace {
 
-// Writes on its board how many things a goal still wants used, and where they are: up here, or
-// elsewhere in the place, or both. Shows its Localizer's text while that goal isn't in progress.
+// Shows on a sign how many objects the player still has to use for a goal, and whether they are
+// near the sign, elsewhere in the location, or both. While the goal isn't in progress, the text
+// stays as content sets it.
 class GoalSign : public engine::Component {
  public:
   static void Describe(engine::Description<GoalSign>& d) {
@@ -31,7 +32,8 @@ class GoalSign : public engine::Component {
   void Start() override {
     QuestNote::Of(*Player::Current()).ChangedEvent.Add(this, &GoalSign::OnChanged);
   }
-  // What has just been used knows it only after the log does.
+  // Write only in LateUpdate: an object that the player has just used notes that only after the
+  // quest log has raised its event.
   void LateUpdate() override {
     if (std::exchange(isStale, false)) Write();
   }

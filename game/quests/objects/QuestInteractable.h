@@ -13,13 +13,14 @@ class Goal;
 class QuestAsset;
 class QuestNote;
 
-// Something in the world that can be used while a certain goal of a quest is in progress, once a
-// visit, and again when the quest was given up. Its kinds stand in QuestInteractables.cpp.
+// An object in a location that the player can use while a certain goal is in progress. It can be
+// used once until the player leaves the location. If the player abandons the quest and takes it
+// again, the object can be used again. The subclasses are in QuestInteractables.cpp.
 class QuestInteractable : public engine::Component {
  public:
   void UpdateInteractable();
   void Interact(Player& player);
-  // Whether it waits for somebody to use it for this goal.
+  // Whether the player can still use this object for this goal.
   bool IsWantedFor(const QuestAsset& quest, const std::string& goal) const {
     return !used && questInProgress == &quest && questGoalName == goal;
   }
@@ -33,15 +34,16 @@ class QuestInteractable : public engine::Component {
   virtual BoxColliderData InteractableColliderData() const = 0;
   virtual void OnActivateInteractable() {}
   virtual void OnDeactivateInteractable() {}
-  // True when it is used up.
+  // Returns true if the object is used up by that.
   virtual bool OnInteracted(Player& player) = 0;
 
-  // Null when the player isn't at it just now.
+  // Null if the goal isn't in progress.
   Goal* TryGetTargetGoalInProgress() const;
-  // Whether this object has counted for its goal in an earlier visit. The quest log stores only the
-  // number of used objects, so the leftmost objects of the place are taken for the used ones.
+  // Whether the player used this object in an earlier visit, or before dying. The quest log saves
+  // only how many objects were used, not which ones. So this function assumes that it was the
+  // leftmost ones in the location.
   bool WasUsedBefore() const;
-  // Makes this object unusable for the rest of the visit.
+  // Makes the object unusable until the player enters the location again.
   void UseUp();
 
  private:

@@ -1,4 +1,4 @@
-// Things that quests want used, searched or taken.
+// Objects in locations that the player uses, searches or takes for a quest.
 #include "engine/canvas/Image.h"
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
@@ -19,7 +19,7 @@
 
 namespace game {
 
-// Falls to the ground, perhaps; or goes straight into the bag.
+// Whether the item falls to the ground, with some chance, or goes straight into the bag.
 ENGINE_ENUM(QuestGoalCollectableType, int, Drop, Collect);
 
 namespace {
@@ -31,7 +31,7 @@ BoxColliderData BoxOf(const engine::BoxCollider& collider) {
   return {collider.Size(), collider.Offset(), collider.IsTrigger()};
 }
 
-// Holds an item. A search that finds nothing uses it up, too.
+// An object that holds an item. It is also used up if the player finds nothing.
 class QuestGoalCollectable : public QuestInteractable {
  public:
   static void Describe(engine::Description<QuestGoalCollectable>& d) {
@@ -81,23 +81,24 @@ class QuestGoalCollectable : public QuestInteractable {
  private:
   std::string localizationKey = "Collect";
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
-  engine::Ref<engine::Sprite> iconSprite;  // on the button; none for that of the renderer
+  // on the button; if this is null, the button shows the sprite of spriteRenderer
+  engine::Ref<engine::Sprite> iconSprite;
   engine::Ref<engine::BoxCollider> collider;
   engine::Ref<engine::SceneObject> spawnPoint;
   engine::Ref<engine::ParticleSystem> particles;
   QuestGoalCollectableType type = QuestGoalCollectableType::Drop;
-  float dropChance = 100;  // per cent
+  float dropChance = 100;  // in percent; only for the type Drop
   ItemAssetInfo itemBaseInfo;
   engine::AuthoredEvent<> interactEvent;
 };
 ENGINE_CLASS(QuestGoalCollectable);
 
-// Counts when it is used: a lever, a bell, a sign to pull down.
+// An object that adds progress to its goal when the player uses it, for example a lever or a bell.
 class SimpleQuestInteractable : public QuestInteractable {
  public:
   engine::AuthoredEvent<> InteractedEvent;
-  // Makes an object that was used in an earlier visit look used. Without listeners, such an object
-  // can be used again.
+  // Raised for an object that was used in an earlier visit or before the hero died, so that content
+  // can make it look used. If this event has no listeners, such an object can be used again.
   engine::AuthoredEvent<> WasUsedEvent;
 
   static void Describe(engine::Description<SimpleQuestInteractable>& d) {
@@ -145,7 +146,8 @@ class SimpleQuestInteractable : public QuestInteractable {
   engine::Ref<engine::BoxCollider> collider;
   engine::Ref<engine::ParticleSystem> particles;
   engine::Ref<Localizer> words;
-  std::vector<std::string> says;  // what they say at the first use that counts, at the second …
+  // The texts that words shows after the first use of such an object, after the second, and so on.
+  std::vector<std::string> says;
 };
 ENGINE_CLASS(SimpleQuestInteractable);
 

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// Adds to a goal of the player's quests when an event in content calls Trigger.
+// Adds progress to a goal when content calls Trigger, for example after the last wave of a fight.
 class GoalMessager : public engine::Component {
  public:
   void Trigger() {

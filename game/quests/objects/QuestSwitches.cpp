@@ -1,5 +1,5 @@
-// What content puts into places to follow the player's quests: each fires the events that are wired
-// to it.
+// Components that change a location with the player's quests. Each of them raises events, and
+// content sets the listeners.
 #include <algorithm>
 #include <vector>
 
@@ -16,7 +16,8 @@ namespace {
 
 QuestNote& CurrentNote() { return QuestNote::Of(*Player::Current()); }
 
-// Tells how a goal stands: at first, and again whenever anything in the log has changed.
+// Raises the event for the state of a goal: once at the start, and again after each change in the
+// quest log.
 class QuestGoalEvent : public engine::Component {
  public:
   void UpdateState() {
@@ -46,7 +47,7 @@ class QuestGoalEvent : public engine::Component {
     Quest* quest = note.FindQuestInProgress(*questAsset);
     if (!quest) return notTakenState;
     if (quest->FindGoalInProgress(questGoalName)) return inProgressState;
-    // Otherwise it lies in a later step.
+    // If the goal is neither in progress nor complete, it belongs to a later step.
     return quest->HasCompletedGoal(questGoalName) ? completeState : notTakenState;
   }
 
@@ -58,7 +59,7 @@ class QuestGoalEvent : public engine::Component {
 };
 ENGINE_CLASS(QuestGoalEvent);
 
-// Once, as soon as the quest is finished.
+// Runs its action once, as soon as the quest is finished.
 class ActionIfQuestIsFinished : public engine::Component {
  public:
   void Check() {
@@ -87,7 +88,8 @@ class ActionIfQuestIsFinished : public engine::Component {
 };
 ENGINE_CLASS(ActionIfQuestIsFinished);
 
-// When the quest is in one of several states: as it wakes, or when it is asked.
+// Runs its action if the quest is in one of several states. Checks that when the object awakes or
+// when content calls TryTrigger.
 class ActionOnQuestState : public engine::Component {
  public:
   void TryTrigger() {
@@ -112,7 +114,8 @@ class ActionOnQuestState : public engine::Component {
   }
 
  private:
-  // One that was finished and not taken again counts as both; likewise taken and completed.
+  // Several states can be true at once. A quest that was finished and not taken again is Finished
+  // and NotTaken. A quest with all goals complete is Taken and Completed.
   bool IsIn(QuestState state) const {
     const QuestNote& note = CurrentNote();
     switch (state) {
@@ -135,8 +138,8 @@ class ActionOnQuestState : public engine::Component {
 };
 ENGINE_CLASS(ActionOnQuestState);
 
-// Tells whether a goal is in progress: at first, and again whenever anything in the log has
-// changed.
+// Raises the event that says whether a goal is in progress: once at the start, and again after each
+// change in the quest log.
 class GoalProgressChecker : public engine::Component {
  public:
   void UpdateInteractable() {

@@ -61,7 +61,8 @@ int QuestGiver::Urgency() const {
   return Quest().IsStory() ? std::numeric_limits<int>::max() : Quest().RequiredLvl();
 }
 
-// Without a network every task of the board waits, also one that was taken or that comes later.
+// Without network time all quests of the quest board count as in cooldown. Show the button only for
+// those that the player could take otherwise.
 bool QuestGiver::HideUnavailable() const {
   return !Note().InCooldown(Quest()) || Note().IsTaken(Quest()) ||
          !Quest().CanAccept(*Player::Current());
@@ -71,7 +72,8 @@ std::string QuestGiver::GetMessageUnavailable() const {
   if (Available(*Player::Current()) || HideUnavailable()) return "";
   const bool isOnBoard = Quest().Type() == QuestType::RepeatableRealtime;
   if (isOnBoard && !RealTime::CurrentTime()) return Localize("CheckYourInternetConnection");
-  // The board's next choice may bring it back sooner.
+  // The next selection of the quest board may end the cooldown earlier, so this text says "within",
+  // not "in".
   return Replace(Localize(isOnBoard ? "WillBeAvailableWithin" : "WillBeAvailableIn"), "{time}",
                  ToHoursString(Note().GetRemainingCooldownTime(Quest())));
 }

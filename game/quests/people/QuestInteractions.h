@@ -1,5 +1,5 @@
-// What people do about quests. The QuestManager adds these to those that a quest names, each time a
-// place is entered.
+// The InteractActions for quests. Whenever the player enters a location, the QuestManager adds them
+// to the NPCs that quests name.
 #pragma once
 
 #include <string>
@@ -13,7 +13,8 @@ class Quest;
 class QuestAsset;
 class QuestNote;
 
-// Follows log and level of the present player, and tells when it can be used or not any more.
+// Base of these actions. Checks again whether the action is available when the player's quest log
+// or level changes, and raises ChangedEvent if the answer is another one.
 class QuestInteraction : public InteractAction {
  public:
   bool Available(const Player&) const override { return availabilityState; }
@@ -27,7 +28,8 @@ class QuestInteraction : public InteractAction {
 
   static QuestNote& Note();
   const QuestAsset& Quest() const { return *questAsset; }
-  // Blue for the tasks of the day.
+  // Returns the blue mark for quests of the RepeatableRealtime type, and the yellow one for all
+  // others.
   game::ActionMark Mark(game::ActionMark yellow, game::ActionMark blue) const;
   IInteractable::Data DataWith(game::ActionMark icon) const;
 
@@ -37,8 +39,8 @@ class QuestInteraction : public InteractAction {
   bool availabilityState = false;
 };
 
-// Offers a quest. One that can be taken again stays in sight meanwhile, and says how long that
-// takes.
+// Offers a quest. A repeatable quest stays visible during its cooldown and shows how long that
+// still takes.
 class QuestGiver : public QuestInteraction {
  public:
   using QuestInteraction::Construct;
@@ -46,7 +48,8 @@ class QuestGiver : public QuestInteraction {
   IInteractable::Data InteractableData() const override;
   game::ActionMark ActionMark() const override;
   int Order() const override { return 1; }
-  // People talk first of what the story wants, then of what asks most of a hero.
+  // Quests that belong to a story come first, and then the others by their required level, the
+  // highest first.
   int Urgency() const override;
   bool HideUnavailable() const override;
   std::string GetMessageUnavailable() const override;
@@ -59,13 +62,14 @@ class QuestGiver : public QuestInteraction {
   void Update() override;
 
  private:
-  static constexpr float updateEvery = 5;  // seconds, for those that come back by themselves
+  // in seconds; a quest can become available without any event when its cooldown ends
+  static constexpr float updateEvery = 5;
 
   float updateTimer = 0;
 };
 
-// Counts a goal for which one has to talk to somebody; once at each visit, as long as the quest
-// isn't taken anew.
+// Adds progress to a goal that consists in talking to this NPC. Counts only once until the player
+// leaves the location, unless the player abandons the quest and takes it again.
 class QuestTalker : public QuestInteraction {
  public:
   void Construct(const ActionMarkSprites& newSprites, const QuestAsset& asset,
@@ -86,10 +90,11 @@ class QuestTalker : public QuestInteraction {
 
   std::string questGoalName;
   LocalizationString replicaText;
+  // The quest for which this talk has counted already.
   engine::Ref<game::Quest> talkedAbout;
 };
 
-// Takes a completed quest back.
+// Lets the player hand in a quest when all its goals are complete.
 class QuestFinisher : public QuestInteraction {
  public:
   using QuestInteraction::Construct;

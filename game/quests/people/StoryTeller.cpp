@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// Has something else to tell after each chapter of the story: its talk has a beginning for each.
+// A dialogue that begins with another node after each chapter of the story.
 class StoryTeller : public Teller {
  public:
   struct Chapter {
@@ -25,7 +25,7 @@ class StoryTeller : public Teller {
   }
 
  protected:
-  // With the latest chapter that this talk knows.
+  // Begins with the latest finished chapter for which the dialogue has a node.
   DialoguesV2::Dialogue Begin() const override {
     const QuestNote& note = QuestNote::Of(*Player::Current());
     for (const Chapter& chapter : std::views::reverse(chapters)) {
@@ -37,7 +37,7 @@ class StoryTeller : public Teller {
   }
 
  private:
-  std::vector<Chapter> chapters;  // in their order
+  std::vector<Chapter> chapters;  // in the order of the story
 };
 ENGINE_CLASS(StoryTeller);
 

@@ -11,11 +11,11 @@ class Sprite;
 
 namespace game {
 
-// The picture of something that the player has just got, on its way into the bag.
+// An icon that flies into the bag to show that the player has got an item.
 class FlyingReward : public engine::Component {
  public:
-  // From one place of the screen to another, in pixels; gone when it is there. A pause doesn't
-  // stop it.
+  // Flies between two positions on the screen, in pixels, and then destroys its object. Continues
+  // during a pause.
   void Fly(engine::Ref<engine::Sprite> sprite, engine::Vector2 from, engine::Vector2 to);
 
   static void Describe(engine::Description<FlyingReward>& d);

@@ -16,9 +16,10 @@
 namespace game {
 namespace {
 
-// The player follows one quest, but a kill may count for several. Whatever goes on in the others
-// shows for a moment, below the one that is followed. So does the story when the game is entered.
-// Between two of its chapters, the log says at each arrival who goes on with it.
+// Shows progress in quests other than the selected one, for a few seconds below that. One kill may
+// count for several quests. When the player enters the game, it also shows the goals of story
+// quests. When the player enters a location, it writes to the log which NPC offers the next chapter
+// of the story.
 class OtherQuests : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override {
@@ -64,7 +65,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
       if (quest.get() != note->SelectedQuest()) Tell(*quest, before->second, lines);
     }
     known = std::move(now);
-    // Whatever has ended or is followed by now.
+    // Remove news of quests that have ended or are selected now.
     std::erase_if(news, [&](const News& each) {
       const Quest* selected = note->SelectedQuest();
       return !known.contains(each.questId) || (selected && selected->Id() == each.questId);
@@ -72,7 +73,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Show();
   }
 
-  // Who comes back after days may have followed an errand when he left.
+  // A player who returns after days may have selected an errand, and have forgotten the story.
   void TellOfTheStory() {
     for (const auto& quest : note->TakenQuests()) {
       const bool isShown = quest.get() == note->SelectedQuest();
@@ -81,8 +82,9 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Show();
   }
 
-  // Half the town may want something, and all have the same mark. Who turns back at the gate has
-  // just read it.
+  // Names the NPC who offers the next chapter: many NPCs may offer quests, and all show the same
+  // mark. Doesn't repeat the same text for a moment, for a player who goes back and forth between
+  // two locations.
   void TellWhoGoesOn(Location&) {
     constexpr double remembered = 30;
     const Lines now = WhoGoesOn();
@@ -109,7 +111,8 @@ class OtherQuests : public engine::Component, public IPlayerView {
     return lines;
   }
 
-  // What is wanted now and wasn't so before; or else what is no longer wanted.
+  // Adds news of the goals that are new or have changed. If there are none, adds news of those that
+  // are done.
   void Tell(const Quest& quest, const Lines& before, const Lines& now) {
     constexpr double readFor = 5;
     constexpr std::size_t most = 3;
@@ -127,7 +130,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
   }
 
   void Show() {
-    // Whoever has folded the quest away wants to see nothing of others, either.
+    // If the player has folded the selected quest away, hide the others, too.
     content->SetActive(!news.empty() && followed->ActiveSelf());
     rows.Show(news,
               [](ObjectivePanel& row, const News& each) { row.Translate(each.line, each.isDone); });
@@ -141,7 +144,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
   engine::Ref<QuestNote> note;
   std::map<std::string, Lines> known;
   std::vector<News> news;  // the oldest first
-  Lines told;              // who goes on with the story
+  Lines told;              // the lines that TellWhoGoesOn has last written to the log
   double toldAt = 0;
 };
 ENGINE_CLASS(OtherQuests);

@@ -21,7 +21,8 @@ ENGINE_CLASS(QuestHUD);
 
 namespace {
 
-// A new character finds a text here, which is no number: so the quest shows.
+// For new characters this setting is an empty text, not a number. Then GetInt returns its default,
+// so the panel isn't folded.
 const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Text);
 
 }  // namespace
@@ -74,7 +75,8 @@ void QuestPanel::UpdateState() {
 std::vector<std::string> QuestPanel::GetObjectives(const Quest& quest) {
   if (quest.IsCompleted()) {
     std::string report = quest.GetReportObjectiveDescription();
-    // Other than in the list of all quests, nothing follows it that an empty line would set apart.
+    // Remove the line break at the end, which separates this text from others only in the list of
+    // all quests.
     if (report.ends_with('\n')) report.pop_back();
     return {std::move(report)};
   }

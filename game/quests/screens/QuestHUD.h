@@ -1,4 +1,4 @@
-// The quest that the player follows, beside the fight: its name and what is left to be done.
+// Shows the selected quest during the game: its name and its open goals.
 #pragma once
 
 #include <string>
@@ -35,13 +35,13 @@ class ObjectivePanel : public engine::Component {
   engine::Ref<engine::Sprite> completeSprite;
 };
 
-// Shows one quest and keeps up with it.
+// Shows one quest, and updates itself when the quest changes.
 class QuestPanel : public engine::Component {
  public:
-  // Null hides it.
+  // Null hides the panel.
   void Translate(Quest* quest);
   Quest* CurrentQuest() const { return currentQuest.Get(); }
-  // What is left to be done, a line each.
+  // Returns a line for each open goal, or the NPC to return to if all goals are complete.
   static std::vector<std::string> GetObjectives(const Quest& quest);
 
   static void Describe(engine::Description<QuestPanel>& d);
@@ -60,8 +60,8 @@ class QuestPanel : public engine::Component {
   std::vector<std::string> shownObjectives;
 };
 
-// Follows the quest that is selected in the log. Its arrow folds it to the name; a touch opens the
-// list of all quests.
+// Shows the quest that is selected in the quest log. An arrow folds the panel so that only the
+// quest's name remains. A tap on the panel opens the list of all quests.
 class QuestHUD : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override;

@@ -24,7 +24,7 @@ ENGINE_CLASS(QuestWindow);
 
 namespace {
 
-// In pixels.
+// Returns a position in pixels.
 engine::Vector2 CenterOf(const engine::RectTransform& rect) {
   return rect.ToScreen().Point(rect.LocalRect().Center());
 }
@@ -38,7 +38,7 @@ void TextGroup::Describe(engine::Description<TextGroup>& d) {
 
 void TextGroup::SetTranslation(const std::string& header, const std::string& description) {
   headerText->SetText(header);
-  // Lists end with an empty line.
+  // Lists of goals end with a line break. Remove it.
   descriptionText->SetText(description.substr(0, description.find_last_not_of('\n') + 1));
   Object().SetActive(!description.empty());
 }

@@ -22,10 +22,9 @@ class InspectableItemTranslation;
 class QuestAsset;
 struct ItemAssetInfo;
 
-// A small heading with a text below it.
+// A small heading with a text below. Hidden while the text is empty.
 class TextGroup : public engine::Component {
  public:
-  // Without a text, the whole group goes.
   void SetTranslation(const std::string& header, const std::string& description);
   void Clear() { SetTranslation("", ""); }
 
@@ -36,12 +35,12 @@ class TextGroup : public engine::Component {
   engine::Ref<engine::Label> descriptionText;
 };
 
-// One reward: its picture and its name.
+// One reward, with its icon and its name.
 class RewardTranslation : public engine::Component {
  public:
   void SetTranslation(const ItemAssetInfo& info);
   void Clear();
-  // None while it shows nothing.
+  // Null while no reward is shown.
   engine::Ref<engine::Sprite> Icon() const { return icon; }
   engine::Vector2 TilePosition() const;
 
@@ -56,7 +55,7 @@ class RewardTranslation : public engine::Component {
 class QuestRewardsInspector : public engine::Component {
  public:
   void SetTranslation(const std::vector<ItemAssetInfo>& infos);
-  // Shows how the player gets them, across the canvas.
+  // Lets the icons of the rewards fly across the canvas to the target, a position in pixels.
   void LetFly(engine::Vector2 target, engine::SceneObject& canvas) const;
 
   static void Describe(engine::Description<QuestRewardsInspector>& d);
@@ -70,14 +69,14 @@ class QuestRewardsInspector : public engine::Component {
   AutoIncreasedList<RewardTranslation*> translations{[this] { return CreateTranslation(); }};
 };
 
-// Offers a quest, or takes it back: what is said, what is to be done, and what it is worth.
+// Offers a quest or takes it back. Shows the NPC's text, the goals and the rewards.
 class QuestWindow : public Window {
  public:
   enum class Mode { Offer, Finish };
   using Callback = std::function<void()>;
 
-  // The first is called after the gold button, whatever came of it; the second when the player
-  // leaves without.
+  // accepted is called after the player has pressed the accept button, even if the quest couldn't
+  // be taken or handed in. refused is called if the player closes the window otherwise.
   void Open(const QuestAsset& quest, Mode openMode, Callback accepted = {}, Callback refused = {});
   void TryAccept();
 
@@ -93,7 +92,7 @@ class QuestWindow : public Window {
   engine::Ref<TextGroup> objectiveGroup;
   engine::Ref<TextGroup> descriptionGroup;
   engine::Ref<QuestRewardsInspector> rewardsInspector;
-  engine::Ref<engine::RectTransform> bag;  // the button that opens it
+  engine::Ref<engine::RectTransform> bag;  // the button that opens the bag
   engine::Ref<engine::AudioClip> acceptedSound;
   engine::Ref<engine::AudioClip> finishedSound;
   const QuestAsset* questAsset = nullptr;

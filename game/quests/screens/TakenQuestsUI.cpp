@@ -28,7 +28,8 @@ void QuestInspector::Describe(engine::Description<QuestInspector>& d) {
 void QuestInspector::Inspect(Quest& inspected, bool inProgress) {
   quest = &inspected;
   nameText->SetText(quest->GetLocalizedName());
-  // What is still to come is dark grey, which nobody could read on this window's ground.
+  // Goals of later steps are dark grey, which would be unreadable on the background of this window.
+  // Use a lighter grey.
   const std::string goals =
       Replace(quest->GetObjectivesDescription(inProgress), "#404040", "#8a8296");
   goalsText->SetText("<color=#b9c5e4>" + Localize("Objectives") + ":</color>\n" + goals);

@@ -14,7 +14,8 @@ class Quest;
 class QuestNote;
 class TabsPanel;
 
-// One quest with all that it wants and pays. Giving it up is asked for first.
+// Shows all goals and rewards of one quest, and lets the player abandon it. Asks for confirmation
+// before that.
 class QuestInspector : public engine::Component {
  public:
   void Inspect(Quest& inspected, bool inProgress);
@@ -31,8 +32,8 @@ class QuestInspector : public engine::Component {
   engine::Ref<Quest> quest;
 };
 
-// All quests that the player has taken. The one that is looked at here is the one that the screen
-// follows.
+// The list of all quests that the player has taken. The quest that the player opens here also
+// becomes the selected one, which the screen shows during the game.
 class TakenQuestsUI : public Window {
  public:
   void Open(QuestNote& note);
@@ -46,7 +47,7 @@ class TakenQuestsUI : public Window {
   engine::Ref<QuestInspector> questUI;
   engine::Ref<engine::SceneObject> noQuestsText;
   engine::Ref<TabsPanel> tabsPanel;
-  engine::Ref<engine::SceneObject> tabs;  // with the panel
+  engine::Ref<engine::SceneObject> tabs;  // the object that contains tabsPanel
   engine::Ref<QuestNote> questsNote;
 };
 

@@ -11,8 +11,8 @@ class Label;
 
 namespace game {
 
-// What somebody says about a quest. It counts as read whichever way the player closes it, but not
-// when the game is left instead.
+// Shows what an NPC says about a quest. Calls read when the player closes the window in any way.
+// Doesn't call it if the player leaves the game while the window is open.
 class TalkWindow : public Window {
  public:
   using Callback = std::function<void()>;
