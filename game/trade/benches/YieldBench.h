@@ -7,15 +7,15 @@ namespace game {
 
 class PriceOverlay;
 
-// A bench that takes several things at once, and gives something else for all of them. Below each
-// thing stands what it gives.
+// Base of workbenches that take several items at once and turn them into something else, such as
+// resources. Below each item stands what it yields.
 class YieldBench : public Workbench {
  protected:
   using Totals = std::vector<std::pair<const ItemAsset*, int>>;
   // Stands between two totals: a comma, and an invisible underscore that keeps a gap after it.
   static constexpr const char* separator = ",<alpha=#00>_<alpha=#FF>";
 
-  // Empty for what isn't taken.
+  // Returns an empty info for an item that the workbench doesn't take.
   virtual ItemAssetInfo YieldOf(const Item& item) const = 0;
   // Called only if there is at least one total.
   virtual void ShowTotals(const Totals& totals) = 0;
@@ -24,7 +24,7 @@ class YieldBench : public Workbench {
   void Show() override;
   Totals GetTotals() const;
 
-  // That of each holder, which lies on its picture.
+  // The overlay of each item holder, in the same order as View().itemHolders.
   std::vector<engine::Ref<PriceOverlay>> priceOverlays;
 };
 

@@ -1,4 +1,4 @@
-// What a new player is told in passing, in the game as it is played.
+// Tests in the real game when guides open for a new player.
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -19,7 +19,8 @@ struct BagGuides : RealGameTest {
   std::string Text(const std::string& path) {
     return Window().Object().Find("Window/" + path)->Get<engine::Label>()->Text();
   }
-  // The heading of what opens with the bag, if anything does.
+  // Opens and closes the bag. Returns the heading of the guide that opened with it, or an empty
+  // text.
   std::string OpenBag() {
     CharCanvasManager::Instance()->OpenBag();
     Run(0.5);
@@ -47,13 +48,13 @@ TEST_F(BagGuides, CardsNameTheKeyOfTheirButton) {
   EXPECT_TRUE(Window().Object().Find("Window/Control")->IsActive());
   Window().Open(*assets.Get<GuideAsset>("people/guides/sockets"));
   EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
-  // Who steers with the stick jumps with it, too.
+  // With the on-screen stick the player jumps by the stick, so there is no button to show.
   GameSettings::Controls().MovementControl.SetValue(1);
   Window().Open(*assets.Get<GuideAsset>("people/guides/moving"));
   EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
 }
 
-// They may open in the middle of a fight, under thumbs that strike and run.
+// A guide may open in the middle of a fight, when the player is tapping the buttons for attacks.
 TEST_F(BagGuides, NoButtonOfACardLiesOverOneOfAFight) {
   auto placeOf = [](const engine::SceneObject& object) {
     const auto& rect = *object.Get<engine::RectTransform>();
@@ -77,7 +78,7 @@ TEST_F(BagGuides, NoButtonOfACardLiesOverOneOfAFight) {
 TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
   player->Stats().levels.SetLvl(12);
-  Give("items/potions/cleansing_potion", 9);  // dearer, but it heals less
+  Give("items/potions/cleansing_potion", 9);  // more expensive, but heals less
   EXPECT_EQ(OpenBag(), "");
   Give("items/potions/health_potion", 9);
   engine::SceneObject& hunter = SendHunter();
@@ -88,7 +89,8 @@ TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
 }
 
-// Such as the one about road stones, where an ambush is won and somebody from before it is left.
+// The guide about road stones, for example, may be placed where a monster is still left from a
+// fight.
 TEST_F(BagGuides, WhatIsExplainedOnTheWayWaitsUntilNobodyHuntsThePlayer) {
   engine::SceneObject& hunter = SendHunter();
   engine::MakeTemplate(R"({"from": "locations/parts/guide",
@@ -101,7 +103,7 @@ TEST_F(BagGuides, WhatIsExplainedOnTheWayWaitsUntilNobodyHuntsThePlayer) {
   EXPECT_TRUE(Window().IsOpen());
 }
 
-// Not over a bench, which asks him to drag it there.
+// Doesn't open the guide over a workbench, because that shows a hint of its own.
 TEST_F(BagGuides, WhoCarriesHisArmourIsToldToWearItWhenHeOpensHisOwnBag) {
   Give("items/gear/1/helmet_rare");
   CharCanvasManager::Instance()->OpenPanel("MeltPanel");

@@ -1,4 +1,4 @@
-// Talks in their window.
+// Tests dialogues and their window.
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/core/Settings.h"
@@ -14,7 +14,8 @@ class DialogueTest : public RealHeroTest {
  protected:
   DialogueTest() { Settings::CurrentLanguage.SetValue(Language::English); }
 
-  // Whether somebody knocks: "yes" leads to a second text, "no" to a failed end.
+  // A dialogue with two answers: the first leads to a second text, the other to an end with the
+  // result Failed.
   const DialogueAsset& Knock(const std::string& text = "Who is there?") {
     engine::FromJson(R"({"nodes": [
         {"$class": "StartAsset", "id": 0, "nextNodeId": 1},
@@ -57,7 +58,7 @@ class DialogueTest : public RealHeroTest {
 TEST_F(DialogueTest, LeadsFromTheStartToAnEnd) {
   Open(Knock());
   EXPECT_TRUE(GameTime::IsPaused());
-  EXPECT_TRUE(Answers().empty());  // while it is typed
+  EXPECT_TRUE(Answers().empty());  // answers appear only when the text is complete
   Run(1);
   EXPECT_EQ(Said(), "Who is there?");
   EXPECT_EQ(Answers(), (std::vector<std::string>{"Me.", "Nobody."}));

@@ -1,4 +1,4 @@
-// Seasons by the network's calendar.
+// Tests seasonal events, whose dates are checked against the network's time.
 #include <chrono>
 
 #include "engine/canvas/Label.h"
@@ -26,7 +26,7 @@ namespace {
 
 class GameEventTest : public RealHeroTest {
  protected:
-  // With the rewards 10, 20 and 100.
+  // An event of three days with rewards for a progress of 10, 20 and 100.
   GameEventTest() {
     event.id = "holidays";
     event.name = "Holidays";
@@ -80,7 +80,7 @@ TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
   EXPECT_EQ(Has("items/food/apple"), before + 1);
 }
 
-// At level 40 the mittens aren't what they are at level 1.
+// The level of some rewards depends on the player's level.
 TEST_F(GameEventTest, ARewardIsShownAsOneGetsIt) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);
@@ -110,7 +110,7 @@ TEST_F(GameEventTest, ARewardIsShownAsOneGetsIt) {
 }
 
 TEST_F(GameEventTest, EveryWinterBeginsAnew) {
-  EventData withoutYear;  // as it was saved in the first of them
+  EventData withoutYear;  // saved in the first year, when there was no field for the year
   ASSERT_TRUE(engine::FromJson(R"({"p": 40, "rrids": ["roast"]})", withoutYear));
   const EventAsset* first = nullptr;
   for (int year = 2026; year <= 2036; ++year) {
@@ -132,7 +132,7 @@ TEST_F(GameEventTest, EveryWinterBeginsAnew) {
   }
 }
 
-// What the network tells switches on what the season brings.
+// Tests the whole chain: network time, active event, and the items that drop during it.
 TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
   engine::Template season = engine::MakeTemplate(R"({
       "components": {"GameEventHandler": {"events": "people/events"},
@@ -163,13 +163,13 @@ TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
   EXPECT_TRUE(drops());
 
   EXPECT_FALSE(star.IsActive());
-  // Killed right after it.
+  // Progress is saved at once, so it isn't lost if the game is killed.
   GlobalEvents::CallItemPickedUp(*Make(candles.progressItemAsset->key, 5), {});
   Run(0.02);
   const auto saved = LoadDictionary<std::string, EventData>(CharacterKey(player->Id(), "Events"));
   EXPECT_EQ(saved.at(candles.id).p, 5);
 
-  // What is earned is lost with the season, so a star says that it waits.
+  // The player loses unclaimed rewards when the event ends, so a sign points to them.
   EXPECT_TRUE(star.IsActive());
   handler.ActiveEvents().front()->TryClaimReward(0, *player);
   EXPECT_FALSE(star.IsActive());

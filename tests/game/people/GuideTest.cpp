@@ -11,7 +11,8 @@ namespace {
 class GuideTest : public RealHeroTest {
  protected:
   GuideWindow& MakeWindow() { return *canvas.Create().GetInChildren<GuideWindow>(true); }
-  // Which buttons there are, and the counter: "previous next 2/3".
+  // Returns the names of the visible buttons and the page number, for example "Previous Finish
+  // 2/2".
   static std::string Shown(GuideWindow& window) {
     std::string shown;
     for (const char* name : {"Previous", "Next", "Finish"}) {
@@ -60,7 +61,7 @@ TEST_F(GuideTest, ArmourInTheBagIsExplainedOnce) {
   EXPECT_FALSE(openBag());
 }
 
-// Else one forgets where one was leaping to, and falls.
+// A guide in the middle of a jump could make the player fall.
 TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
   GuideWindow& window = MakeWindow();
   player->Object().SetPosition({0, 90});
@@ -74,7 +75,8 @@ TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
   EXPECT_TRUE(window.IsOpen());
 }
 
-// Also who falls, or leaves and comes back.
+// The trigger doesn't open its guide again after the hero has died or the player has left the
+// location.
 TEST_F(GuideTest, OnTheWayIsMetOnce) {
   GuideWindow& window = MakeWindow();
   engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
@@ -88,7 +90,7 @@ TEST_F(GuideTest, OnTheWayIsMetOnce) {
   }
 }
 
-// Not each time that a player presses a button that he can't pay for.
+// For example, a guide that opens when the player can't pay for something.
 TEST_F(GuideTest, IsCalledOnceForEachCharacter) {
   GuideWindow& window = MakeWindow();
   engine::Template caller = engine::MakeTemplate(R"({"components": {"GuideCaller": {

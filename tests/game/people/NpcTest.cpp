@@ -1,4 +1,4 @@
-// A person, its actions and its window, as content puts them together.
+// Tests an NPC, its actions and its window as content puts them together.
 #include <gtest/gtest.h>
 
 #include "engine/canvas/Button.h"
@@ -79,7 +79,8 @@ class NpcTest : public RealHeroTest {
     auto* image = npc.Object().Find("Head/Place/Mark")->Get<engine::Image>();
     return image->Enabled() ? image->Sprite()->key : "";
   }
-  // What its window shows, as "A B (reason)", with - before what can't be used.
+  // Returns the rows of the window, for example "A B (reason)". A "-" stands before a row that
+  // can't be used.
   std::string Rows() {
     std::string rows;
     for (auto* row : window->Object().GetAllInChildren<InteractActionTranslation>()) {
@@ -99,7 +100,7 @@ class NpcTest : public RealHeroTest {
 };
 
 TEST_F(NpcTest, ShowsTheMostImportantFirst) {
-  // Of equals, the order follows from how they are sorted in.
+  // The order of equal actions follows from the way in which they are sorted in.
   Npc& equals = MakeNpc(
       "'Errand': {'label': 'A'}, 'Errand#2': {'label': 'B'}, 'Errand#3': {'label': 'C'},"
       "'Errand#4': {'label': 'D'}");
@@ -115,7 +116,7 @@ TEST_F(NpcTest, ShowsTheMostImportantFirst) {
   EXPECT_EQ(MarkOf(npc), "sign/YellowQuestionMark");
 }
 
-// "Sit down with me, and I'll read it to you": whoever presses on then doesn't want his cards.
+// A story step that has just added an action expects the player to press it next.
 TEST_F(NpcTest, WhatIsNewComesBeforeWhatWasThere) {
   Npc& reader = *Make(R"({'from': 'people/person', 'components': {
       'Npc': {'npcName': 'people/names/osric'}, 'Errand': {'label': 'Cards'},
@@ -138,7 +139,7 @@ TEST_F(NpcTest, CanBeTouchedWhileThereIsSomethingToAskFor) {
   idle.AddAction(later);
   EXPECT_TRUE(CanBeTouched(idle));
 
-  // Taken, but not done yet: the mark is there, and nothing to talk about.
+  // The player has taken a quest, but its goals aren't complete: there is a mark, but no action.
   Npc& waiting = MakeNpc("'Errand': {'available': false, 'mark': 'GreyQuestionMark'}");
   EXPECT_FALSE(CanBeTouched(waiting));
   EXPECT_EQ(MarkOf(waiting), "sign/GreyQuestionMark");
@@ -197,7 +198,7 @@ TEST_F(NpcTest, ARowDoesWhatItSays) {
   EXPECT_FALSE(window->IsOpen());
 }
 
-// However often the window was open before.
+// Opens the window several times, because a row must get its color back after it was disabled.
 TEST_F(NpcTest, OnlyWhatCanBeUsedHasItsColour) {
   Npc& npc = MakeNpc("'Errand': {'label': 'Oil'}, 'Errand#2': {'order': 1, 'hides': false}");
   for (const bool available : {true, true, false, false, true}) {
@@ -214,7 +215,7 @@ TEST_F(NpcTest, OnlyWhatCanBeUsedHasItsColour) {
   }
 }
 
-// The player may leave the place, or the quest that he hands in may send the person away.
+// The player may leave the location, or handing in a quest may deactivate the NPC.
 TEST_F(NpcTest, TheWindowGoesWithItsPerson) {
   for (const bool leavesPlace : {true, false}) {
     Npc& npc = MakeNpc("'Errand': {'label': 'Map'}");

@@ -1,4 +1,4 @@
-// What people do for a hero who stands before them.
+// Tests what NPCs offer to the player.
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/Dates.h"
@@ -35,7 +35,7 @@ TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
   }
   ASSERT_FALSE(items.empty());
   auto plain = Give("items/gear/1/sword_epic");
-  // What the story gives exists only once.
+  // Items from the story exist only once, so the exchanger doesn't take them.
   for (const auto& asset : assets.GetAll<ItemAsset>("items/keepsakes")) {
     items.push_back(Give(asset->key));
   }
@@ -56,7 +56,7 @@ TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
 
 TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
   auto& panel = OpenBench<UniqueExchangePanel>("UniqueExchangePanel");
-  const auto raven = Give("items/unique/gold_raven");  // legendary, the others epic
+  const auto raven = Give("items/unique/gold_raven");  // legendary; the other two are epic
   EXPECT_FALSE(Put(raven)) << "nobody is there to take it";
   exchanger->Interact(*player);
   EXPECT_FALSE(Put(Give("items/gear/1/sword_epic")));
@@ -73,7 +73,7 @@ TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
   EXPECT_TRUE(Put(raven) && Put(boots, 4) && Put(Give("items/unique/light_bow"), 9));
   EXPECT_EQ(Text("Price"), "60 ");
   EXPECT_TRUE(CanWork());
-  // One may think again.
+  // Before pressing the button, the player can take all items back.
   panel.ResetAll();
   EXPECT_FALSE(CanWork() || raven->Blocked());
   EXPECT_TRUE(Put(raven) && Put(boots, 1));
@@ -91,7 +91,7 @@ TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
   EXPECT_FALSE(bow->Blocked());
 }
 
-// Afterwards, her window would be empty.
+// Otherwise the window would open without any products.
 TEST_F(RealGameTest, RebeccaOffersDecorationsUntilAllAreBought) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(2);
@@ -112,7 +112,7 @@ TEST_F(RealGameTest, RebeccaOffersDecorationsUntilAllAreBought) {
   EXPECT_FALSE(offers());
 }
 
-// However often one comes: the bag is full there every few minutes.
+// The merchant is always there, because the player's bag fills up quickly in this location.
 TEST_F(RealGameTest, RupertWaitsInTheCrypt) {
   for (int visit = 0; visit < 2; ++visit) {
     SaveSystem::SaveTime(CurrentTime() - 1, "LastWanderingMerchantSpawnedTime");
@@ -122,7 +122,7 @@ TEST_F(RealGameTest, RupertWaitsInTheCrypt) {
 }
 
 TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
-  // As many visits as it takes to meet him.
+  // Tries to spawn the merchant as often as is needed for a random chance to succeed.
   auto meetsHim = [&] {
     Travel("oldwood");
     auto& spawner = In<WanderingMerchantSpawner>("Wanderer");
@@ -130,13 +130,13 @@ TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
     Run(0.5);
     const auto people = spawner.Object().GetAllInChildren<InteractAction>();
     for (auto* each : people) EXPECT_TRUE(each->CanBeUsed());
-    return people.size() == 4;  // he buys, and sells from his pack, his coat and his sealed chests
+    return people.size() == 4;  // one action to sell him items, and three shops
   };
   constexpr const char* lastTime = "LastWanderingMerchantSpawnedTime";
   SaveSystem::SaveTime(0, lastTime);
   EXPECT_TRUE(meetsHim());
   EXPECT_FALSE(meetsHim());
-  // He waits for no clock that was ahead.
+  // A negative time means that the clock was ahead when the time was saved.
   for (int ago : {910, -1'000'000}) {
     SaveSystem::SaveTime(CurrentTime() - ago, lastTime);
     EXPECT_TRUE(meetsHim());

@@ -1,4 +1,5 @@
-// The story ends beside Larkmoor's road stone, which offers something of its own.
+// The last quest of the story ends at a place where two actions are offered at once: to write, and
+// to travel.
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
@@ -39,7 +40,7 @@ TEST_F(LastWord, IsWrittenWhereOneArrivesAndMayTravelOn) {
   assets.Get<engine::Template>("devtools/two_quills")->Create();
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(3);
-  UserInterface::GetWindow<GuideWindow>()->Close();  // Sister Ilse calls him
+  UserInterface::GetWindow<GuideWindow>()->Close();  // a guide that opens at the start
   auto& note = QuestNote::Of(*player);
   auto& map = *UserInterface::GetWindow<MapUI>();
   for (const engine::Vector2 screen : {engine::Vector2{1280, 720}, {2400, 1080}}) {
@@ -58,7 +59,7 @@ TEST_F(LastWord, IsWrittenWhereOneArrivesAndMayTravelOn) {
         ASSERT_TRUE(note.FindGoalInProgress(asset, "write"));
         byKey ? PressF() : Tap("Write");
         EXPECT_FALSE(note.FindGoalInProgress(asset, "write"));
-        // Once too often, when the way out has slid into its place.
+        // One tap too many must do nothing, although the other button has just moved to this place.
         Run(0.1);
         byKey ? PressF() : Tap("Travel");
         Run(0.5);

@@ -1,4 +1,4 @@
-// Earlier designs of quests and talks, which can still be put together.
+// Tests the deprecated kinds of quests and dialogues.
 #include "engine/content/Describe.h"
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/text/WorldText.h"
@@ -37,7 +37,7 @@ class OlderDesigns : public ItemsTest {
 
 class ComponentQuests : public OlderDesigns {
  protected:
-  // Three steps with a goal each: a, b and c.
+  // A quest of three steps with one goal each: a, b and c.
   ComponentQuests() {
     std::string steps;
     for (const char* name : {"a", "b", "c"}) {
@@ -56,7 +56,7 @@ class ComponentQuests : public OlderDesigns {
                 .Get<QuestsV3::Quest>();
   }
   std::string CurrentStep() { return quest->CurrentStep()->Object().name; }
-  // What was done of each goal.
+  // Loads saved progress, one amount for each goal.
   void Restore(std::vector<int> amounts) {
     QuestData data;
     for (int amount : amounts) data.GoalDatas.push_back({amount});
@@ -110,7 +110,7 @@ TEST_F(OlderDesigns, DescribedGoalsMakeNewModulesEachTime) {
   EXPECT_EQ(letter.Asset().Message, "m");
 }
 
-// The strongest of a person's duties is seen over his head.
+// Above the NPC stands the mark of its most important responsibility.
 TEST_F(OlderDesigns, PeopleShowWhatTheyAreThereFor) {
   world.Add<engine::RenderSystem>();
   auto& person = MakeTemplate(R"({'components': {
@@ -171,7 +171,8 @@ TEST_F(OlderDesigns, TalksBranchByQuestsAndMoney) {
   talker.Interact(*player);
   EXPECT_TRUE(Note().IsFinished(Errand()));
 
-  // Too little money: nothing is sold. Enough: the arrows, and a tip.
+  // With too little money the player gets nothing. With enough money the player gets the arrows and
+  // pays 5 more.
   Items().Wallet().SetCurrency(CurrencyType::Gold, 9);
   talker.Interact(*player);
   EXPECT_EQ(Bag().GetAmount(Asset("arrow")), 0);

@@ -1,4 +1,4 @@
-// The day's board, with a small server that tells the time.
+// Tests the quest board with a small server that tells the time.
 #include <chrono>
 #include <thread>
 
@@ -36,7 +36,7 @@ class QuestBoardTest : public ItemsTest {
       return QuestNote::Of(*player).CanBeAccepted(*quest);
     }));
   }
-  // Until the server has told the time, if it does.
+  // Waits until the server has told the time, but not forever.
   void Wait() {
     for (int i = 0; i < 300 && !RealTime::CurrentTime(); ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -52,7 +52,7 @@ TEST_F(QuestBoardTest, FreesFiveADayOnceTheNetworkTellsTheTime) {
   TimeService service({"<html>Please log in</html>", R"({"dateTime": "2026-03-05T07:08:09"})"});
   auto& clock =
       MakeTemplate("{'components': {'RealTime': {'address': '" + service.address + "'}}}");
-  // A time that somebody wrote into the save can't stop the board.
+  // An impossible time in a save file must not stop the board.
   SaveSystem::SaveTime(std::numeric_limits<std::int64_t>::max(),
                        "QuestBoardLastUpdateTime" + player->Id());
   board->Open(*player);
@@ -66,7 +66,7 @@ TEST_F(QuestBoardTest, FreesFiveADayOnceTheNetworkTellsTheTime) {
   ASSERT_EQ(today.size(), 5u);
   EXPECT_TRUE(std::ranges::is_sorted(today, {}, &QuestAsset::Id));
 
-  // One of them is done by the time of the next visit, and stays so.
+  // A quest that is finished today stays finished when the player comes back.
   QuestNote& note = QuestNote::Of(*player);
   note.TryAcceptQuest(*today[0]);
   EXPECT_TRUE(board->TryFinishQuest(*player, *note.FindQuest(*today[0])));

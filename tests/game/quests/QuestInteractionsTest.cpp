@@ -1,4 +1,4 @@
-// What people offer because of quests.
+// Tests the actions that quests add to NPCs.
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/characters/Tag.h"
@@ -29,7 +29,7 @@ namespace {
 
 class QuestInteractionsTest : public RealHeroTest {
  protected:
-  // Osric, as far as he has to do with a quest that is asked for and thanked for by him.
+  // Creates Osric without his usual actions. The tests add those for quests.
   QuestInteractionsTest() {
     npc = engine::MakeTemplate(R"({"from": "people/person", "components": {
         "Npc": {"npcName": "people/names/osric"}}})")
@@ -69,7 +69,7 @@ TEST_F(QuestInteractionsTest, OfferThenWaitThenThank) {
   EXPECT_TRUE(npc->GetVisibleActions().empty());
 }
 
-// At once, not at the next visit.
+// Gaining a level makes the quest available at once, not only at the next visit.
 TEST_F(QuestInteractionsTest, OfferMoreToWhoHasGrown) {
   auto& giver = Add<QuestGiver>(*assets.Get<QuestAsset>("quests/rebeccas_vase"));
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
@@ -89,7 +89,7 @@ TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
   EXPECT_EQ(giver.GetMessageUnavailable(), "Again in 0:58:20");
 
-  // The board may choose one again before its time.
+  // The quest board may select a quest again before its cooldown ends.
   TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
   SaveSystem::Settings().SetString("TimeAddress", service.address);
   assets.Get<engine::Template>("core/real_time")->Create().Get<RealTime>()->Initialize();
@@ -104,7 +104,7 @@ TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
   EXPECT_EQ(Add<QuestGiver>(ofBoard).GetMessageUnavailable(), "Within 1:00:00");
 }
 
-// Greyed: nothing that he has taken already, and nothing of later chapters.
+// The board shows the quests as unavailable, but leaves out taken ones and those of later chapters.
 TEST_F(QuestInteractionsTest, WithoutANetworkTheBoardShowsWhatItWouldOffer) {
   TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
   SaveSystem::Settings().SetString("TimeAddress", service.address);
@@ -114,7 +114,7 @@ TEST_F(QuestInteractionsTest, WithoutANetworkTheBoardShowsWhatItWouldOffer) {
       engine::RunUntil([] { return RealTime::CurrentTime().has_value(); }, [this] { Run(0.02); }));
   const QuestAsset& taken = *assets.Get<QuestAsset>("quests/board/board_wood");
   ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(taken));
-  clock.Initialize();  // the next evening, with no answer yet
+  clock.Initialize();  // starts again without an answer from the network
   EXPECT_TRUE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_herbs")).IsVisible());
   EXPECT_FALSE(Add<QuestGiver>(taken).IsVisible());
   EXPECT_FALSE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_webs")).IsVisible());
@@ -133,7 +133,7 @@ TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
               testing::ElementsAre(offers[2], offers[3], offers[1], offers[0]));
 }
 
-// The player follows the one taken last.
+// The quest that was taken last is the selected one.
 TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);
@@ -154,7 +154,7 @@ TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
   EXPECT_TRUE(line.find("Toll") != line.npos && line.find("(1/3)") != line.npos) << line;
   Run(6);
   EXPECT_FALSE(others.IsActive());
-  // Nor does anything of one that has been given up.
+  // An abandoned quest disappears from the list, too.
   note.FindGoalInProgress(toll, "signs")->AddAmount(1);
   ASSERT_TRUE(others.IsActive());
   note.AbandonQuest(*note.FindQuest(toll));
@@ -178,7 +178,7 @@ TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
   for (const auto* label : others.GetAllInChildren<engine::Label>()) {
     EXPECT_THAT(label->Text(), testing::HasSubstr("Toll</color>:"));
   }
-  // Once he follows it, it needn't stand there twice.
+  // The selected quest isn't shown a second time among the others.
   QuestNote& note = QuestNote::Of(*player);
   note.SetSelectedQuest(note.FindQuest(*assets.Get<QuestAsset>("quests/toll")));
   EXPECT_FALSE(others.IsActive());
@@ -208,7 +208,7 @@ class RealTown : public RealGameTest {
   }
 };
 
-// Whoever is sent there needn't look for the right one.
+// Several objects count for these goals, so the player needn't search for one certain object.
 TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
   struct Case {
     const char *place, *quest, *goal;
@@ -226,7 +226,7 @@ TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
   }
 }
 
-// Otherwise, the player could use one thing three times instead of three things.
+// Otherwise, the player could use one object three times in place of three objects.
 TEST_F(RealTown, WhatCountedForAQuestStaysUsedInTheNextVisit) {
   assets.Get<engine::Template>("devtools/level_9")->Create();
   struct Case {
@@ -263,7 +263,7 @@ TEST_F(RealTown, WhatCountedForAQuestStaysUsedInTheNextVisit) {
   }
 }
 
-// Up to eleven people have the same mark then.
+// Many NPCs may show the same mark at that time, so the log must name the right one.
 TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
   struct : engine::Tracked {
     std::vector<std::string> lines;
@@ -299,7 +299,7 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
   EXPECT_THAT(arrive(), ElementsAre()) << "and once";
 }
 
-// The key is asked for once, and again when the quest was given up.
+// This goal counts one talk. It must be possible again after the player has abandoned the quest.
 TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(2);
@@ -318,7 +318,7 @@ TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
   }
 }
 
-// Also in the old wood, where it rests for a while.
+// In oldwood a boss normally stays away for a while after a fight.
 TEST_F(RealTown, AGuardianIsThereAgainForWhoGaveUpAfterTheFight) {
   Finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
       "quests/jory", "quests/ribbons")");

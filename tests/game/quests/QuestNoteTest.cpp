@@ -1,4 +1,4 @@
-// The log on a player with a bag, and quests of a few lines.
+// Tests the quest log with short quests.
 #include <random>
 
 #include "game/core/SavedRecords.h"
@@ -40,7 +40,7 @@ class QuestNoteTest : public ItemsTest {
     }
     return "'stepAssets': [" + text + "]";
   }
-  // "atStart" and "atEnd" are actions.
+  // atStart and atEnd are the actions that run when the quest is taken and handed in.
   void AddQuest(const std::string& id, const std::string& fields, const std::string& atStart = "",
                 const std::string& atEnd = "", const std::string& file = "") {
     const std::string person =
@@ -50,7 +50,7 @@ class QuestNoteTest : public ItemsTest {
                    "', 'startModule': " + person + atStart + "]}, 'endModule': " + person + atEnd +
                    "]}, " + fields + "}");
   }
-  // Once all quests are written down.
+  // Call this after all quests have been added.
   void Begin() { assets.Get<QuestFiles>("test/quests/files")->Initialize(); }
 
   QuestNote& Note() { return QuestNote::Of(*player); }
@@ -65,7 +65,7 @@ class QuestNoteTest : public ItemsTest {
   }
 };
 
-// Who takes a quest on reads how many; from then on the count says it.
+// Before the quest is taken, its goal shows the number. Later the progress shows it.
 TEST_F(QuestNoteTest, ANumberAtTheEndOfAGoalGivesWayToTheCount) {
   const std::string goal = R"({'$class': 'MessageGoalAsset', 'name': 'carrots', 'requiredAmount': 2,
       'text': 'Bring carrots: {0}'})";
@@ -136,7 +136,7 @@ TEST_F(QuestNoteTest, CountsAndTakesWhatWaitsForRoom) {
   EXPECT_EQ(Bag().GetOwnedAmount(Asset("dust")), 7 - 5 + 3 - 5 + 2);
 }
 
-// Things that are of no other use would lie about for good, or do for a later quest.
+// Items that exist only for a quest have no other use, and could complete a later quest.
 TEST_F(QuestNoteTest, LeavesNothingBehindThatWasOnlyForIt) {
   for (const char* thing : {"page", "letter", "key"})
     AddItem(thing, "QuestItemBase", "'stackable': false");
@@ -162,13 +162,13 @@ TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
   Bag().ForceAddItems({Make("dust", 1), Make("arrow", 2)});
   Note().TryAcceptQuest(Quest("errand"));
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
-  // A dead step no longer follows the bag.
+  // The completed step no longer counts items in the bag.
   Bag().TryRemoveItem(Asset("dust"), 1);
   world.Frames(1);
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
 }
 
-// What was collected may lie in the chest by then.
+// The player may have moved the collected items out of the bag.
 TEST_F(QuestNoteTest, KeepsAStepThatWasCollectedWhenTheGameEnds) {
   AddQuest("spoon", Steps({Collect("dust", 1), Lever("wash")}));
   Begin();
@@ -181,7 +181,7 @@ TEST_F(QuestNoteTest, KeepsAStepThatWasCollectedWhenTheGameEnds) {
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("spoon"), "wash"));
 }
 
-// The bag's change is counted a frame later, when the step is over.
+// Changes of the bag are counted one frame later, when the step is complete already.
 TEST_F(QuestNoteTest, KeepsAStepThatUsedUpWhatWasCollected) {
   AddQuest("door", Steps({Collect("arrow", 1) + "," + Lever("unlock"), Lever("push", 2)}));
   Begin();
@@ -200,14 +200,15 @@ TEST_F(QuestNoteTest, RepeatsQuestsAfterAWhileOfPlayTime) {
   AddQuest("hunt", Steps({Lever("hunt")}) + ", 'type': 'Repeatable', 'cooldown': 3600");
   AddQuest("board", Steps({Lever("board")}) + ", 'type': 'RepeatableRealtime', 'cooldown': 60");
   Begin();
-  // Nobody has finished them yet, but one waits all the same, and the other one for the network.
+  // Nobody has finished these quests. The first counts as in cooldown all the same, and the second
+  // needs the network's time.
   EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("hunt")), 3600);
   EXPECT_FALSE(Note().CanBeAccepted(Quest("hunt")));
   EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("board")),
             std::numeric_limits<std::int64_t>::max());
 }
 
-// Each quest may be refused for one reason. The bag has one free slot.
+// Each of these quests is refused for another reason. The bag has one free slot.
 TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
   const std::string gift = "{'$class': 'GiveItem', 'itemInfo': " + Item("relic", 1) + "}";
   const std::string toll = "{'$class': 'RemoveItem', 'itemInfo': " + Item("dust", 1) + "},";
@@ -236,7 +237,7 @@ TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
     EXPECT_EQ(Show(Bag()), before) << refused;
   }
   EXPECT_EQ(warnings.Last(), "InventoryIsFull");
-  // The last one was taken while there was a network.
+  // The quest "far" was taken while there was a network.
   SaveList("TakenQuestsData" + player->Id(),
            std::vector<QuestData>{{"slow", {{0}}}, {"far", {{1}}}});
   Restart();
@@ -279,7 +280,7 @@ TEST_F(QuestNoteTest, LoadsWhatItKnowsAndLeavesOutTheRest) {
   EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::NotTaken);
 }
 
-// Who brings a proof has done it as soon as the quest is read, before those after it are.
+// With the item that proves a kill, the quest makes progress while the log is still being loaded.
 TEST_F(QuestNoteTest, SavesNoListThatIsOnlyHalfRead) {
   AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
   AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
@@ -292,13 +293,14 @@ TEST_F(QuestNoteTest, SavesNoListThatIsOnlyHalfRead) {
     Restart();
     ASSERT_EQ(Note().TakenQuests().size(), 3u);
   }
-  // From then on it counts.
+  // After loading, progress is saved.
   Bag().ForceAddItem(Make("relic"));
   world.Frames(2);
   EXPECT_EQ(LoadList<QuestData>("TakenQuestsData" + player->Id())[1].GoalDatas[0].CurrentAmount, 2);
 }
 
-// A proof is for who wasn't asked. What was collected stays in the bag.
+// An item proves only kills from before the quest. Collected items stay in the bag when the player
+// abandons the quest.
 TEST_F(QuestNoteTest, WhoGivesUpBeginsAnew) {
   AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
   AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
@@ -322,7 +324,8 @@ TEST_F(QuestNoteTest, WhoGivesUpBeginsAnew) {
   }
 }
 
-// Somebody's half of an update, say. The next one brings the quest back, and how far one was.
+// For example, an update may be incomplete. The next one brings the quest back, and the player's
+// progress with it.
 TEST_F(QuestNoteTest, KeepsTheRecordOfAQuestThatCantBeRead) {
   AddQuest("broken", Steps({Lever("lever") + ", {'$class': 'DanceGoal', 'name': 'dance'}"}));
   AddQuest("unwilling", Steps({Lever("lever")}) + ", 'questRequirements': [{'$class': 'Mood'}]");
@@ -340,8 +343,8 @@ TEST_F(QuestNoteTest, KeepsTheRecordOfAQuestThatCantBeRead) {
   EXPECT_EQ(kept[0].GoalDatas.size(), 2u);
 }
 
-// Plays with the log at random, and ends the game at bad moments. The player always has what was
-// paid for the quests that the log knows as finished, no more and no less.
+// Takes, finishes and abandons quests at random, and ends or kills the game in between. The player
+// must always have exactly the rewards of the quests that count as finished.
 TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
   constexpr int questsCount = 6;
   for (int i = 0; i < questsCount; ++i) {
@@ -413,7 +416,7 @@ TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
                 now.progress.contains(name) && now.progress[name] == 4);
     }
     ASSERT_EQ(Bag().GetAmount(Asset("arrow")), arrows);
-    // They soon wait for room.
+    // Once the bag is full, relics wait for room.
     ASSERT_EQ(Bag().GetAmount(Asset("relic")) +
                   static_cast<int>(Bag().OverflowItemContainer().Items().size()),
               relics);

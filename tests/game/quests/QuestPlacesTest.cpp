@@ -1,4 +1,4 @@
-// Quests in places: who is asked there, what counts there, and the things that answer.
+// Tests quests in locations: their NPCs, their goals and the objects that belong to them.
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-// Counts what content tells it.
+// Counts the calls that it receives from content.
 class Bell : public engine::Component {
  public:
   static inline std::map<std::string, int> rung;
@@ -92,7 +92,7 @@ class QuestPlacesTest : public PlacesTest {
     std::shared_ptr<engine::Resource> Acquire(engine::Asset&) override { return nullptr; }
   };
 
-  // Into the wood.
+  // Enters the location "wood".
   void Begin() {
     auto& scene = Make(R"({'children': [
       {'name': 'Places', 'components': {'LocationManager': {'gameStartLocationBase': 'test/wood'}}},
@@ -109,7 +109,7 @@ class QuestPlacesTest : public PlacesTest {
     manager->LoadLocationAsync(Asset(place), data);
     world.Run(2);
   }
-  // The kinds of what one can ask a person for now.
+  // Returns the class names of the actions that the NPC offers now.
   std::string Offers(const std::string& name) {
     std::string all;
     for (auto* action :
@@ -147,14 +147,14 @@ TEST_F(QuestPlacesTest, LeadFromPersonToPersonAndBack) {
 
   KillWolf();
   EXPECT_EQ(Amount(0), 1);
-  EXPECT_EQ(Amount(1), 0);  // too easy
+  EXPECT_EQ(Amount(1), 0);  // the second goal counts only on the difficulty "hard"
   Travel("field", "hard");
   KillWolf();
-  EXPECT_EQ(Amount(0), 1);  // the wrong place
+  EXPECT_EQ(Amount(0), 1);  // the location is the wrong one
   Travel("wood", "hard");
   Bell::rung.clear();
   Use("Rope");
-  EXPECT_EQ(Bell::rung["rope"], 0);  // too early
+  EXPECT_EQ(Bell::rung["rope"], 0);  // the step of this goal isn't reached yet
   KillWolf();
   EXPECT_GT(Bell::rung["now"], 0);
 
@@ -183,7 +183,8 @@ TEST_F(QuestPlacesTest, LeadFromPersonToPersonAndBack) {
   EXPECT_EQ(Bell::rung["end"], 2);
 }
 
-// Once a visit, but a quest that is given up and taken again begins anew.
+// An object can be used once in each visit, and again if the player abandons the quest and takes it
+// again.
 TEST_F(QuestPlacesTest, ThingsAnswerAgainWhenTheQuestWasGivenUp) {
   Begin();
   for (int taken = 0; taken < 2; ++taken) {

@@ -1,4 +1,4 @@
-// Components for quests that no content uses at present: with a real hero, on plain ground.
+// Tests the deprecated components for quests with a real hero.
 #include "engine/content/Describe.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/hooks/Caller.h"
@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Raises an event with the player, and counts the calls that it gets itself.
+// Raises an event with the player, and counts the calls that it receives from content.
 class Gatekeeper : public engine::Component {
  public:
   engine::AuthoredEvent<Player&> came;

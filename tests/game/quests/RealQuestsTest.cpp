@@ -1,4 +1,4 @@
-// What a quest promises to a real hero, and what it gives.
+// Tests that players get the rewards that a quest has shown to them.
 #include "engine/canvas/Label.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
@@ -14,7 +14,8 @@ namespace {
 
 struct RealQuests : RealHeroTest {};
 
-// The experience brings a level, and somebody of that level would get more.
+// The experience for this quest raises the hero's level. The other rewards must still be those for
+// the old level.
 TEST_F(RealQuests, PayWhatTheyTell) {
   struct : engine::Tracked {
     std::vector<std::string> lines;
@@ -36,7 +37,7 @@ TEST_F(RealQuests, PayWhatTheyTell) {
   EXPECT_THAT(log.lines.front(), testing::EndsWith("x" + std::to_string(promised)));
 }
 
-// What luck will add to the sword differs each time it is made.
+// The bonuses of the sword are random, so the description must not show any.
 TEST_F(RealQuests, PromiseOnlyWhatIsSure) {
   assets.Get<engine::Template>("interface/hud")->Create().Get<GameUI>()->Initialize(*player);
   const QuestAsset& package = *QuestFiles::TryGetQuestBase("freds_package");

@@ -1,4 +1,4 @@
-// A hero at the benches of the real interface.
+// A test with a hero and the workbenches of the game's real interface.
 #pragma once
 
 #include "engine/canvas/Button.h"
@@ -22,7 +22,7 @@ class BenchTest : public RealHeroTest {
     Own().SetCurrency(CurrencyType::Crystals, 0);
   }
 
-  // From here on the steps below are about this one.
+  // Opens a panel. The functions below then use this one.
   template <class T>
   T& OpenBench(const std::string& name) {
     auto& opened = CharCanvasManager::Instance()->OpenPanel<T>(name);
@@ -30,12 +30,12 @@ class BenchTest : public RealHeroTest {
     view = bench->Object().Get<WorkbenchView>();
     return opened;
   }
-  // Whether it takes the item.
+  // Returns whether the workbench has taken the item.
   bool Put(const std::shared_ptr<Item>& item, std::size_t place = 0) {
     view->itemHolders[place]->TrySetItem(item);
     return view->itemHolders[place]->Item() == item;
   }
-  // As a finger does that has taken it out of the bag.
+  // Drops an item from the bag, as a player does who drags it with a finger.
   void Drop(const std::shared_ptr<Item>& item, engine::IDrop& place) {
     Run(0.1);
     for (auto* each : app.world.scene.FindAll<ItemUI>()) {
@@ -56,7 +56,7 @@ class BenchTest : public RealHeroTest {
     }
     return text;
   }
-  // What a bench asks before it works; null when it doesn't.
+  // Returns the open question of a workbench to the player, or null.
   PopupWindow* Question() {
     for (auto* popup : app.world.scene.FindAll<PopupWindow>()) {
       if (popup->IsOpen()) return popup;

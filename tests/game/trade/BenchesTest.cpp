@@ -1,4 +1,4 @@
-// What each bench takes, says and does.
+// Tests which items each workbench takes, what it shows, and what its button does.
 #include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/animation/Animator.h"
@@ -74,7 +74,7 @@ TEST_F(BenchTest, RepairIsPaidForAllTogether) {
   sword->DealDamage(100);
   boots->DealDamage(50);
   EXPECT_TRUE(Put(sword) && Put(boots, 3));
-  // 64 for epic, times 2 for the level, times 5 for the whole piece.
+  // The price is 64 for epic, times 2 for the level, times 5 for full durability.
   const int price = 640 + 320;
   Own().SetCurrency(CurrencyType::Gold, price - 1);
   repair.Work();
@@ -118,10 +118,10 @@ TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
   sword->SetEnchant(1);
   EXPECT_EQ(Disenchanting::GetRefund(*sword), 20);
   EXPECT_TRUE(Put(sword));
-  // 4 for epic, times the level, times 50.
+  // The price is 4 for epic, times the level, times 50.
   Own().SetCurrency(CurrencyType::Gold, 2000);
   disenchant.Work();
-  // What is done is done, however soon the window closes.
+  // The work is done at once, even if the window closes right after.
   CharCanvasManager::Instance()->Close();
   Run(1);
   EXPECT_EQ(sword->Enchantment(), 0);
@@ -129,7 +129,7 @@ TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
   EXPECT_EQ(Crystals(), 20);
   EXPECT_FALSE(sword->Blocked());
 
-  // Nobody loses a great one by a slip.
+  // The player must confirm that a high enchantment is removed.
   OpenBench<Disenchanting>("DisenchantPanel");
   sword->SetEnchant(7);
   EXPECT_TRUE(Put(sword));
@@ -255,11 +255,11 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
   EXPECT_EQ(warnings.Last(), Localize("OnlyEnchantment"));
   EXPECT_FALSE(Put(dragon, 1));
   EXPECT_TRUE(Put(bear, 1));
-  // The card was for that piece.
+  // Without equipment the card returns to the bag, too.
   view->itemHolders[0]->TryUnblockCurrentItem();
   EXPECT_FALSE(bear->Blocked());
 
-  // Each comes, goes and is put in before one's eyes.
+  // The animator shows how equipment and card come, go and are combined.
   auto& animator = *cards.Object().Get<engine::Animator>();
   EXPECT_TRUE(animator.IsIn("EquipmentRemoved") && animator.IsIn("CardRemoved"));
   EXPECT_TRUE(Put(gear) && Put(bear, 1));
@@ -286,7 +286,7 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
 TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
-  auto stones = Give("items/resources/chance_stone", 30);  // 10 per cent each
+  auto stones = Give("items/resources/chance_stone", 30);  // 10 percent each
   EXPECT_FALSE(Put(stones));
   EXPECT_FALSE(Put(sword, 1));
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
@@ -308,7 +308,7 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
   EXPECT_THAT(Text("Well"), testing::HasSubstr(Localize("Damage")));
 }
 
-// Whoever tries all the same, twenty times perhaps, is asked once.
+// A player may try many times in a row, so the question comes only once.
 TEST_F(BenchTest, WhoHasNextToNoChanceIsAskedBeforeHePays) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
@@ -334,7 +334,7 @@ TEST_F(BenchTest, WhoHasNextToNoChanceIsAskedBeforeHePays) {
   EXPECT_EQ(Crystals(), 8 * price);
   enchant.FinishAnimation();
 
-  // With stones there is a chance, and without them it is another question.
+  // With stones the chance is high enough. Without them the question comes again.
   EXPECT_TRUE(Put(stones, 1));
   enchant.Work();
   EXPECT_EQ(Crystals(), 7 * price);
@@ -349,12 +349,12 @@ TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto& slider = *enchant.Object().Find("Well/Amount")->Get<ReforgingSlider>();
   auto sword = GiveGear("items/gear/10/sword_epic");
-  auto stones = Give("items/resources/chance_stone", 30);  // 10 per cent each
+  auto stones = Give("items/resources/chance_stone", 30);  // 10 percent each
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
   EXPECT_FALSE(slider.Object().IsActive()) << "it succeeds anyway";
   sword->SetEnchant(4);
-  // It is likely enough, unless the player wants more.
+  // The chance is high enough, so the bench uses no stones by itself.
   EXPECT_THAT(Text("Price"),
               testing::AllOf(testing::HasSubstr("60%"), testing::Not(testing::HasSubstr("→"))));
   enchant.Work();
@@ -392,10 +392,10 @@ TEST_F(BenchTest, NothingTellsHowItWentBeforeTheArrowHasRun) {
   EXPECT_THAT(tile(), testing::HasSubstr("+1"));
   Run(1);
   EXPECT_FALSE(view->rays->IsActive());
-  // It cost something: nobody sells or melts it by mistake.
+  // A successful enchantment locks the item, so that the player doesn't sell or melt it by mistake.
   EXPECT_TRUE(sword->Locked());
 
-  // Nor does what the hero wears, which lies beside it.
+  // The gear score of the equipment that the hero wears waits for the animation, too.
   Equipment& worn = *player->Object().Get<Equipment>();
   player->Levels().SetLvl(10);
   worn.Equip(sword);
@@ -436,7 +436,8 @@ TEST_F(BenchTest, WhoeverIsInAHurrySeesAFailureAllTheSame) {
   Run(1.5);
   EXPECT_FALSE(hasFailed());
 
-  // A tap ends the arrow. Further ones end what it has told, but not before one could read that.
+  // The first tap ends the animation. Further taps end the display of the result, but not before
+  // the player has had time to read it.
   enchant.Work();
   Run(0.1);
   for (int i = 0; i < 3; ++i) {
@@ -469,7 +470,7 @@ class Crafting : public BenchTest {
 
 TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
   EXPECT_FALSE(CanWork());
-  Choose(2);  // the great potion: 6 herbs, 3 dust, 40 gold
+  Choose(2);  // the great health potion: 6 herbs, 3 dust, 40 gold
   auto herbs = Give("items/resources/herb", 5);
   auto dust = Give("items/resources/magic_dust", 3);
   EXPECT_FALSE(Put(dust));
@@ -486,7 +487,7 @@ TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
   EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
   EXPECT_EQ(herbs->Amount(), 7);
   Own().SetCurrency(CurrencyType::Gold, 40);
-  // The same again changes nothing.
+  // Selecting the same recipe again keeps the ingredients in their slots.
   Choose(2);
   EXPECT_TRUE(herbs->Blocked());
   ui->Work();
@@ -501,7 +502,7 @@ TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
   EXPECT_FALSE(herbs->Blocked());
 }
 
-// Of a new piece one is told before what is sure of it, and nothing else.
+// Before crafting, the description of new equipment contains only properties that aren't random.
 TEST_F(Crafting, NoLuckIsPromised) {
   player->Levels().SetLvl(40);
   const auto group = assets.Get<Table>("recipes/smith")->GetGroups(*player)[0];
@@ -516,7 +517,7 @@ TEST_F(Crafting, NoLuckIsPromised) {
   }
 }
 
-// What is in a place, or locked, isn't there for another.
+// Items that are locked or lie in a slot don't count.
 TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
   ui->Open(*assets.Get<Table>("recipes/smith"));
   ChooseRecipe(*ui, 4, 0);
@@ -542,7 +543,8 @@ TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
   bagSays(1);
 }
 
-// What the window on an item tells, if it opens.
+// Closes the window that describes an item, and returns the name in it. Returns an empty text if
+// the window isn't open.
 std::string Told() {
   auto& window = *UserInterface::GetWindow<InspectableItemWindow>();
   if (!window.IsOpen()) return "";
@@ -597,7 +599,7 @@ TEST_F(Crafting, TheListShowsWhatOneCanPay) {
         .Find("Possible")
         ->IsActive();
   };
-  EXPECT_FALSE(possible(2));  // the great potion: 6 herbs, 3 dust, 40 gold
+  EXPECT_FALSE(possible(2));  // the great health potion: 6 herbs, 3 dust, 40 gold
   const auto herbs = Give("items/resources/herb", 6);
   Give("items/resources/magic_dust", 3);
   EXPECT_FALSE(possible(2));
@@ -606,7 +608,7 @@ TEST_F(Crafting, TheListShowsWhatOneCanPay) {
   herbs->SetLocked(true);
   EXPECT_FALSE(possible(2));
 
-  // Three of one kind.
+  // This recipe needs three pieces of the same type.
   ui->Open(*assets.Get<Table>("recipes/smith"));
   ui->Object().GetInChildren<TabsPanel>(true)->TrySelectTabOfIndex(4);
   Own().SetCurrency(CurrencyType::Gold, 1000);
@@ -618,7 +620,7 @@ TEST_F(Crafting, TheListShowsWhatOneCanPay) {
   EXPECT_TRUE(possible(0));
 }
 
-// An ingredient is red only if the player lacks it.
+// Exactly the ingredients that the player lacks are marked red.
 TEST_F(Crafting, TheListShowsWhatIsMissing) {
   const auto missing = [&](std::size_t row) {
     ui->OpenRecipesPanel();
@@ -637,7 +639,7 @@ TEST_F(Crafting, TheListShowsWhatIsMissing) {
   Choose(2);
   EXPECT_THAT(Text("Well/Places/Place1"), testing::HasSubstr(Localize("Inventory") + ": 0"));
 
-  // What lies in the places is still there for the list.
+  // Items that already lie in the slots count for the list, too.
   ui->Open(*assets.Get<Table>("recipes/smith"));
   for (int i = 0; i < 3; ++i) Give("items/gear/1/sword_common");
   ChooseRecipe(*ui, 4, 0);
@@ -661,7 +663,7 @@ TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
   EXPECT_GT(Has("items/resources/magic_substance"), 0);
 }
 
-// Whatever else lies in the bag, such as food, isn't even asked about.
+// Items that can't be melted, such as food, don't appear in the filter window.
 TEST_F(BenchTest, OnlyWhatMeltsIsOfferedForMelting) {
   auto& melting = OpenBench<MeltingUI>("MeltPanel");
   Give("items/food/apple", 5);
@@ -706,7 +708,7 @@ TEST_F(BenchTest, ARingIsUpgradedStepByStepUpToTheHighestLevel) {
   for (int level : {5, 10, 15, 20, 30, 45, 70, 100}) {
     ASSERT_TRUE(upgrade.IsOpen());
     Run(0.6);
-    // A double click is meant for one step.
+    // A double click buys only one upgrade.
     button.OnPointerClick({});
     button.OnPointerClick({});
     EXPECT_EQ(Has("items/gear/" + std::to_string(level) + "/ring_rare"), 1) << level;

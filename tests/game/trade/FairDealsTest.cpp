@@ -1,6 +1,6 @@
-// Works at all benches at random, with too little money, full bags, second taps and windows that
-// close, and weighs everything that the hero has before and after: either nothing has changed, or
-// exactly what was agreed on.
+// Uses all workbenches at random: with too little money, full bags, double taps, and windows that
+// close early. Compares everything that the hero has before and after each step. Either nothing has
+// changed, or exactly what the workbench had shown.
 #include <random>
 
 #include "game/foundation/Rarity.h"
@@ -22,8 +22,8 @@ namespace {
 
 class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
  public:
-  // How much there is of everything. Gear counts by its rarity; its levels, its enchantment and
-  // its wear are things of their own.
+  // The amount of each thing that the hero has. Equipment is counted by its rarity. Levels,
+  // enchantment steps and wear are counted separately.
   using Counts = std::map<std::string, std::int64_t>;
 
   static std::string GearOf(const FixedRarity& rarity) { return rarity.Name() + " gear"; }
@@ -55,7 +55,7 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     return changes;
   }
 
-  // What the button of the open bench promises.
+  // What the button of the open workbench should change.
   Counts Agreed() {
     Counts deal;
     if (dynamic_cast<CraftingUI*>(bench)) return AgreedFor(*recipe);
@@ -170,17 +170,17 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     const bool isLeft = Roll(4) == 0;
     if (isLeft) CharCanvasManager::Instance()->Close();
     Compare(Differences(before, CountAll()), agreed);
-    // It fades away, and is gone only some moments later.
+    // The window fades out and is gone only some moments later, so don't wait for the workbench.
     if (isLeft) return Leave();
     bench->FinishAnimation();
   }
   void Compare(Counts changes, Counts agreed) {
     std::erase_if(agreed, [](const auto& each) { return each.second == 0; });
     if (recipe) {
-      // A new piece brings its own.
+      // New equipment has a level, enchantment and wear of its own.
       for (const char* brought : {"levels", "enchantment", "wear"}) changes.erase(brought);
     }
-    // The price of bad luck.
+    // A failed enchantment costs the same, but adds no step.
     if (opened == "EnchantPanel" && !changes.contains("enchantment")) agreed.erase("enchantment");
     if (changes.empty()) return;
     ASSERT_EQ(changes, agreed) << opened << " " << (recipe ? recipe->key : "");
@@ -286,13 +286,14 @@ TEST_P(FairDeals, WhateverIsBoughtAtABench) {
   std::vector<const Move*> drawn;
   for (const Move& move : moves) drawn.insert(drawn.end(), move.weight, &move);
 
-  // To play the same again: --gtest_random_seed=SEED
+  // To repeat a run, pass --gtest_random_seed=SEED.
   int seed = GTEST_FLAG_GET(random_seed);
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed + GetParam());
   player->Levels().SetLvl(30);
   const int rounds = engine::Rounds(20'000 / parts);
-  // Until all of them had something to do, which seldom takes longer.
+  // Go on until all workbenches have done something. That seldom takes longer than the planned
+  // rounds.
   for (int i = 0; i < rounds || (deals.size() < 8 && i < 5 * rounds); ++i) {
     const Move& move = *drawn[static_cast<std::size_t>(Roll(drawn.size()))];
     SCOPED_TRACE("seed " + std::to_string(seed) + ", move " + std::to_string(i) + ": " + move.name);

@@ -1,4 +1,4 @@
-// What a player does at a bench, on whatever screen it stands.
+// Steps that a player takes at a workbench.
 #pragma once
 
 #include "game/items/containers/ItemContainer.h"
@@ -16,7 +16,7 @@ inline void ChooseRecipe(CraftingUI& bench, int tab, std::size_t row) {
   bench.Object().GetAllInChildren<RecipeUI>(true)[row]->Select();
 }
 
-// Each place gets the first thing that fits.
+// Puts the first fitting item from the bag into each empty slot.
 inline void FillPlaces(Workbench& bench, const ItemContainer& bag) {
   for (const auto& holder : bench.Object().Get<WorkbenchView>()->itemHolders) {
     if (holder->Item()) continue;

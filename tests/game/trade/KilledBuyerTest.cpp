@@ -1,4 +1,5 @@
-// Buying and selling, in the middle of which the game is killed.
+// Kills the game in the middle of a purchase or a sale, and checks that all of it is saved or
+// nothing.
 #include "game/items/screens/ItemSlots.h"
 #include "game/trade/benches/MeltingUI.h"
 #include "game/trade/promocodes/PromocodeHandler.h"

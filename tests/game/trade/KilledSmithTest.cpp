@@ -1,4 +1,5 @@
-// The smith's work, in the middle of which the game is killed.
+// Kills the game in the middle of work at the smith's workbenches, and checks that all of the work
+// is saved or nothing.
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Table.h"
@@ -40,7 +41,7 @@ TEST_F(KilledAtTheSmith, Enchantments) {
   const auto places = bench.Object().GetAllInChildren<ItemHolder>();
   places[0]->TrySetItem(sword);
   places[1]->TrySetItem(Give("items/resources/chance_stone", 9));
-  // It succeeds, and then fails.
+  // With these enchantments the first attempt succeeds and the second fails.
   for (int step : {6, 12}) {
     SCOPED_TRACE(step);
     sword->SetEnchant(step);
@@ -59,7 +60,8 @@ TEST_F(KilledAtTheSmith, Recipes) {
     Give(std::string("items/resources/") + thing, 500);
   }
   for (int i = 0; i < 3; ++i) Give("items/gear/10/sword_common");
-  // Forged, cast, and made of three.
+  // Tab 0 has recipes for equipment, tab 2 for random equipment, and tab 4 for three pieces that
+  // become one.
   for (int tab : {0, 2, 4}) {
     SCOPED_TRACE(tab);
     ChooseRecipe(bench, tab, 0);

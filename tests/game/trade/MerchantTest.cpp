@@ -34,8 +34,8 @@ class MerchantTest : public TradeTest {
 TEST_F(MerchantTest, PaysHalfAndGivesBack) {
   EXPECT_FALSE(CanPress("Sell"));
   EXPECT_FALSE(CanPress("Tools/Back"));
-  const auto herb = Give("items/resources/herb");      // worth 5
-  const auto bones = Give("items/resources/bone", 3);  // 10 each
+  const auto herb = Give("items/resources/herb");      // price 5
+  const auto bones = Give("items/resources/bone", 3);  // price 10 each
   const auto kept = Give("items/resources/fang");
   const auto priceless = Give("items/resources/gem_dust");
   kept->SetLocked(true);
@@ -77,7 +77,7 @@ TEST_F(MerchantTest, PaysHalfAndGivesBack) {
   EXPECT_EQ(Gold(), 15);
 }
 
-// They could be worth more than the gear, and cost gold to take out.
+// Gems and cards could be worth more than the gear, and taking them out costs gold.
 TEST_F(MerchantTest, AsksBeforeCardsAndGemsGoWithTheirGear) {
   const auto sword = GiveGear("items/gear/10/sword_epic");
   const auto card = std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear"));
@@ -152,7 +152,7 @@ TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {
   EXPECT_EQ(Gold(), 0);
 }
 
-// The next touch sold it, or melted it for good.
+// Without that, the next tap would sell or melt the item.
 TEST_F(MerchantTest, WhatOneLocksOrPutsOnIsTakenBack) {
   for (const bool locks : {true, false}) {
     const auto take = [&](const std::shared_ptr<Item>& item) {

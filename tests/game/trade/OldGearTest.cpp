@@ -19,7 +19,7 @@ namespace {
 
 class OldGear : public TradeTest {
  protected:
-  // As an older game saved it.
+  // Creates an item as an old version of the game would have saved it.
   std::shared_ptr<Armor> GiveOld() {
     auto armor = std::make_shared<Armor>(
         "OldSword", 3, EquipmentTypeEnum::Sword, 5,
@@ -81,7 +81,8 @@ TEST_F(OldGear, ItsGemsAreNotLostWithIt) {
   EXPECT_TRUE(Bag().Contains(*sold)) << "one is asked first";
 }
 
-// In the bag, by whoever buys, and by who melts: all ask the same.
+// The bag, merchants and the melting window all use GearComparison to decide which piece is better.
+// These tests compare old equipment with today's.
 class OldGearBesideTodays : public OldGear {
  protected:
   OldGearBesideTodays() { player->Levels().SetLvl(20); }
@@ -93,7 +94,7 @@ class OldGearBesideTodays : public OldGear {
     }
     return sums;
   }
-  // At least as much of everything.
+  // Whether the item gives at least as much of each stat as the other one.
   static bool Beats(const Item& item, const Item& other) {
     const auto own = GivenBy(item);
     return std::ranges::all_of(GivenBy(other), [&own](const auto& each) {
@@ -141,7 +142,8 @@ TEST_F(OldGearBesideTodays, IsNeverCalledWorseThanWhatGivesLess) {
   }
 }
 
-// Heroes have some that was made before there was quality.
+// Heroes from old save files have such equipment. It has no Might, the stat that stands for
+// quality.
 TEST_F(OldGearBesideTodays, NeedsNoQualityForThat) {
   const Armor::Modifiers main{{StatName::Defense, 2.5f, ModifierType::Flat},
                               {StatName::Health, 18, ModifierType::Flat}};

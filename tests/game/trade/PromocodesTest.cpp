@@ -58,7 +58,7 @@ TEST_F(PromocodesTest, ACodeGivesItsItemsOnce) {
   EXPECT_EQ(dynamic_cast<IHasLevel&>(*sword[0]).Lvl(), 12);
 
   EXPECT_EQ(Apply(handler, "TEST-1"), ApplyResult::Used);
-  // Also in the next run.
+  // A new handler loads the used codes from the save file.
   EXPECT_EQ(Apply(Handler(), "TEST-1"), ApplyResult::Used);
   EXPECT_EQ(Has("items/resources/herb"), 3);
   EXPECT_EQ(Apply(handler, "Thanks"), ApplyResult::Success);

@@ -1,4 +1,4 @@
-// What can be made of other things, and that nothing is ever used up for nothing.
+// Tests recipes and upgrades, and that they never use up ingredients without a result.
 #include "game/core/Seeds.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/trade/deprecated/Furnace.h"
@@ -75,7 +75,7 @@ TEST_F(Recipes, NothingIsUsedUpWhenTheResultFindsNoRoom) {
   EXPECT_EQ(Bag().GetAmount(Asset("sword")), 1);
   EXPECT_EQ(placed[1]->Amount(), 5);
 
-  // What joins a stack needs no room.
+  // A result that joins an existing stack needs no empty slot.
   const auto& arrows = Add<Recipe>(
       "arrows", R"({'$class': 'Recipe', 'result': {'itemBase': 'test/arrow', 'amount': 9},
                      'requiredComponents': [{'itemBase': 'test/sword', 'amount': 1}]})");
@@ -155,11 +155,12 @@ TEST_F(Heirlooms, TheSameThreeGiveTheSameHeir) {
     }
     auto heir = std::dynamic_pointer_cast<EquipmentItem>(To("epic").TryCraft(copies, Bag()));
     ASSERT_TRUE(heir);
-    // The best that isn't above its parents; of equal ones the first.
+    // The result is the asset with the highest level up to that of the parents, or the first of
+    // several equal ones.
     EXPECT_EQ(heir->ItemAsset().Id(), "sword_5");
     EXPECT_EQ(heir->Lvl(), 6);
     EXPECT_EQ(heir->Stats().additionalStatModifiers.size(), 3);
-    // As found gear has it.
+    // Equipment that the player finds has as many main modifiers.
     EXPECT_EQ(heir->Stats().mainStatModifiers.size(), 1);
     if (i == 0) first = Modifiers(*heir);
     EXPECT_EQ(Modifiers(*heir), first);
@@ -185,12 +186,12 @@ TEST_F(Heirlooms, OnlyThreeOfOneKindHaveAnHeir) {
   }
   EXPECT_FALSE(recipe.IsAvailable({two[0], two[1], nullptr}));
   EXPECT_TRUE(recipe.IsAvailable({two[0], two[1], Make("sword")}));
-  // A fourth slot for something else doesn't take a fourth piece.
+  // With a fourth ingredient of another kind, a fourth piece of equipment doesn't fit.
   const auto& dear =
       To("epic", ", {'$class': 'Ingredient', 'item': {'itemBase': 'test/dust', 'amount': 2}}");
   EXPECT_TRUE(dear.IsAvailable({two[0], two[1], Make("sword"), Make("dust", 2)}));
   EXPECT_FALSE(dear.IsAvailable({two[0], two[1], Make("sword"), Make("sword")}));
-  // Nothing in the whole game fits.
+  // There is no legendary asset that could be the result.
   EXPECT_FALSE(To("legendary").TryCraft({two[0], two[1], GiveGear("sword")}, Bag()));
   EXPECT_EQ(Bag().GetAmount(Asset("sword")), 3);
 }
@@ -270,7 +271,7 @@ class Upgrades : public Recipes {
   engine::Ref<JewelleryUpgrader> upgrader;
 };
 
-// And gets better in all that it is.
+// The upgraded piece keeps its level, enchantment and gems, and its bonuses get better.
 TEST_F(Upgrades, ThePieceLivesOn) {
   struct Case {
     int lvl, then;
@@ -305,7 +306,8 @@ TEST_F(Upgrades, ThePieceLivesOn) {
   }
 }
 
-// Others of its kind are only used up as ingredients, and never those that the player keeps.
+// Other pieces of the same kind are used up only as ingredients, and never if they are locked or
+// blocked.
 TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
   auto kept = GiveGear("sword");
   kept->SetLocked(true);
@@ -398,7 +400,7 @@ TEST_F(Recipes, WhatComesOutDependsOnTheHeat) {
     fire.Simulate(0.1f);
     heater.Simulate(0.1f);
   }
-  // At the lowest heat pieces are lost.
+  // At the lowest temperature no result is possible, and the pieces are lost.
   EXPECT_EQ(log.names, "dust relic relic ");
   EXPECT_EQ(arrows->Amount(), 4);
 }

@@ -20,7 +20,8 @@ using ShopsTest = TradeTest;
 TEST_F(ShopsTest, FixedGoodsAreSoldByTheNumber) {
   auto& robert = *assets.Get<FixedShop>("shops/robert");
   auto& remedies = *assets.Get<FixedShop>("shops/remedies");
-  // Those of the other shop come first, and are sold here, too.
+  // The shop inherits from this other shop. The inherited products come first, and can be bought
+  // here, too.
   auto& potion = dynamic_cast<FixedShopProduct&>(*remedies.GetProducts()[0]);
   EXPECT_EQ(robert.GetProducts()[0], &potion);
   const int had = Has("items/potions/small_health_potion");
@@ -33,12 +34,12 @@ TEST_F(ShopsTest, FixedGoodsAreSoldByTheNumber) {
   EXPECT_EQ(Gold(), 1);
   EXPECT_EQ(Has("items/potions/small_health_potion"), had + 5);
 
-  // Nobody sells less than nothing, or more than there is money in the world.
+  // An amount must be positive, and its price must not exceed the range of int.
   Own().SetCurrency(CurrencyType::Gold, 1'000'000);
   for (int wrong : {0, -3, 2'000'000'000}) {
     EXPECT_FALSE(robert.TryBuyProduct(*player, potion, wrong));
   }
-  // What doesn't stack comes one by one, and not into a full bag.
+  // An item that doesn't stack is sold one at a time, and only if the bag has room.
   auto& hatchet = dynamic_cast<FixedShopProduct&>(*robert.GetProducts()[6]);
   EXPECT_TRUE(robert.TryBuyProduct(*player, hatchet, 7));
   EXPECT_EQ(Gold(), 1'000'000 - Price(hatchet));
@@ -93,7 +94,7 @@ TEST_F(ShopsTest, AStockIsTheSameForAllUntilItsTimeIsOver) {
   Run(0.1);
   EXPECT_EQ(names(Write<RandomShop>(blades)), left);
 
-  // The second was saved by a clock that was ahead.
+  // A negative time means that the clock was ahead when the stock was saved.
   for (int ago : {1001, -1'000'000}) {
     SaveSystem::SaveTime(CurrentTime() - ago, "BladesLastUpdated");
     auto& next = Write<RandomShop>(blades);
@@ -114,7 +115,7 @@ TEST_F(ShopsTest, TheCollectorSellsUniqueGearForHerCoin) {
     const bool isEpic = *asset.Rarity() == Rarity::Epic;
     EXPECT_TRUE(asset.IsUnique());
     EXPECT_TRUE(ClassMethods::Filter(player->Class(), asset));
-    if (asset.key.starts_with("items/finds/")) continue;  // always there, at a price of its own
+    if (asset.key.starts_with("items/finds/")) continue;  // always on offer, at a price of its own
     EXPECT_GE(Price(*each), isEpic ? 45 : 450);
     EXPECT_LE(Price(*each), isEpic ? 78 : 787);
   }
@@ -156,7 +157,8 @@ TEST_F(ShopsTest, Windows) {
   purchase.Buy();
   EXPECT_EQ(Gold(), 100);
   howMany.Object().GetInChildren<engine::Slider>()->SetValue(4);
-  howMany.Buy();  // too dear: one may try another number
+  // The player can't pay for 4, and may choose another amount.
+  howMany.Buy();
   EXPECT_EQ(Gold(), 100);
   EXPECT_TRUE(purchase.IsOpen());
   purchase.Buy();
@@ -177,7 +179,8 @@ TEST_F(ShopsTest, Windows) {
 TEST_F(ShopsTest, AnOfferEndsWithItsShop) {
   auto& shop = *UserInterface::GetWindow<ShopUI>();
   auto& store = *UserInterface::GetWindow<StorePanel>();
-  for (const double pause : {0.0, 0.5}) {  // the next one may be opened while the first still fades
+  // The window may be opened again while it still fades out.
+  for (const double pause : {0.0, 0.5}) {
     auto& robert = *assets.Get<FixedShop>("shops/robert");
     shop.Open(robert);
     shop.OpenBuyWindow(*robert.GetProducts()[0]);

@@ -1,4 +1,4 @@
-// A hero in front of people who sell, also of some that only a test knows.
+// A test with a hero and shops, including shops that only the test defines.
 #pragma once
 
 #include <algorithm>
@@ -12,8 +12,8 @@ namespace game {
 
 class TradeTest : public BenchTest {
  protected:
-  // An asset of its own, as often as it is asked for: each time is another run of the program. In
-  // the text ' stands for ".
+  // Writes the text to an asset file and loads it into a new engine::Assets, as if the program had
+  // been restarted. In the text, ' stands for ".
   template <class T>
   T& Write(std::string text) {
     std::ranges::replace(text, '\'', '"');

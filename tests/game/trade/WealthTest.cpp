@@ -1,5 +1,5 @@
-// Nobody gets rich by trade alone: whatever one buys, melts, opens, exchanges or splits, what comes
-// out of it sells for less than it cost.
+// Checks that a player can't get rich by trade alone. After buying an item and melting, opening,
+// exchanging or splitting it, the player can sell the result only for less than the item's price.
 #include "engine/device/Random.h"
 #include "engine/device/services/Services.h"
 #include "engine/physics/Collider.h"
@@ -36,7 +36,8 @@ namespace {
 
 class WealthTest : public TradeTest {
  protected:
-  // In gold, at the rate at which everybody can buy it; of what nobody sells, what it is worth.
+  // The price in gold, with crystals counted at the rate of the gold shop. Other items count with
+  // their own price.
   static double InGold(const ItemAssetInfo& price) {
     auto* money = dynamic_cast<const CurrencyItemBase*>(price.Asset());
     if (!money) return price.Amount() * price.Asset()->GetPrice(CurrencyType::Gold);
@@ -47,7 +48,7 @@ class WealthTest : public TradeTest {
     Own().SetCurrency(CurrencyType::Gold, 0);
     Own().SetCurrency(CurrencyType::Crystals, 0);
   }
-  // What the merchant gives for all that the hero has, and the money.
+  // The money that the hero has, and what a merchant would pay for the items in the bag.
   double Worth() {
     double worth = Gold() + goldForACrystal * Crystals();
     for (const auto& item : Bag().GetItems()) worth += MerchantUI::GetSellingPrice(*item);
@@ -57,7 +58,7 @@ class WealthTest : public TradeTest {
     auto* meltable = dynamic_cast<const IMeltable*>(&item);
     return meltable ? meltable->GetMeltResource().Amount() : 0;
   }
-  // What is in one such pack, on average.
+  // Opens many packs of this kind, and returns their average worth.
   double WorthOpened(const ItemAsset& asset) {
     constexpr int packs = 200;
     double worth = 0;
@@ -81,7 +82,7 @@ TEST_F(WealthTest, WhatIsAlwaysSoldCostsMoreThanItBrings) {
       const ItemAsset& asset = dynamic_cast<FixedShopProduct&>(*each).ItemBase();
       const auto one = asset.GetItemInstance();
       SCOPED_TRACE(shop->key + ", " + asset.key);
-      // One by one brings more than a whole stack.
+      // Test a single piece: because of rounding, pieces sold one by one bring more than a stack.
       EXPECT_GT(InGold(each->ItemBasePrice()), MerchantUI::GetSellingPrice(*one));
       if (dynamic_cast<ILootBox*>(one.get())) {
         const double opened = WorthOpened(asset);
@@ -101,7 +102,7 @@ TEST_F(WealthTest, SoDoesWhatChangesWithTheLevel) {
           const auto item = asset->GetItemInstance();
           if (auto* growing = dynamic_cast<ILevelable*>(item.get())) growing->SetLvl(lvl);
           const int price = shop.GetProductPrice(*item);
-          if (price == 0) continue;  // never on offer
+          if (price == 0) continue;  // the shop never offers items without a price
           EXPECT_GE(price * goldForOne, MerchantUI::GetSellingPrice(*item))
               << key << ", " << asset->key << ", level " << lvl;
           auto* enchantable = dynamic_cast<IEnchantable*>(item.get());
@@ -117,7 +118,7 @@ TEST_F(WealthTest, SoDoesWhatChangesWithTheLevel) {
   }
 }
 
-// What only the smith can make has no price that tells how good it is.
+// Equipment that isn't common costs more, even if only the smith can make it.
 TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
   const auto common = assets.Get<ItemAsset>("items/gear/1/helmet_common")->GetItemInstance();
   for (const char* key : {"shops/ash", "shops/wanderer"}) {
@@ -134,7 +135,7 @@ TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
   }
 }
 
-// For nothing but a film, and for a quest, one gets what some time of play would have brought.
+// Rewards for a video or for a quest must not exceed what the player earns in some minutes of play.
 TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
   const auto earn = [&](int lvl, int minutes) {
     return GetIncome(app, *player, lvl).All() * minutes / 60;
@@ -143,7 +144,7 @@ TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
     EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * goldForACrystal, earn(lvl, 30))
         << "a fountain at level " << lvl;
   }
-  // Who pays a fixed sum, and at which level one gets it.
+  // Quests with a fixed reward, and the level at which the player can do them.
   const std::map<std::string, int> lvls{{"paper_eater", 7}, {"three_signposts", 45}};
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     const auto fixed = lvls.find(quest->Id());
@@ -235,7 +236,7 @@ TEST_F(WealthTest, AshOffersCardsOnceOneCanPayThem) {
   }
 }
 
-// Of the dust of runes that one finds; there is some more in other things.
+// Counts only the dust from runes that the player finds. Other items give some more.
 TEST_F(WealthTest, ARuneOfOnesChoiceTakesHoursNotDays) {
   constexpr int lvl = 100, rolls = 20'000;
   DropTable table = assets.Get<LocationAsset>("locations/leaves")->GetTableFor(*player);
@@ -255,7 +256,7 @@ TEST_F(WealthTest, ARuneOfOnesChoiceTakesHoursNotDays) {
   }
 }
 
-// In what the same things cost at shops.
+// The worth of an item is its price in shops.
 TEST_F(WealthTest, TreasuresOfTheUnwrittenGrowWithTheHero) {
   std::map<const ItemAsset*, double> prices;
   for (const auto& shop : assets.GetAll<FixedShop>("shops")) {
@@ -280,7 +281,7 @@ TEST_F(WealthTest, TreasuresOfTheUnwrittenGrowWithTheHero) {
   EXPECT_GT(worth(130), 2 * worth(129));
 }
 
-// What doesn't stack comes as single rewards.
+// Items that don't stack must be listed one by one, because their amount always counts as 1.
 TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
@@ -290,11 +291,12 @@ TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
   }
 }
 
-// They are full again at each visit. What the harder difficulties add is drawn anew each time, so
-// there all chests of the place count together.
+// The chests are full again at each visit. On harder difficulties a random part of their content is
+// added. So the test compares the average of all chests there, and each single chest only on the
+// normal difficulty.
 TEST_F(RealGameTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
   int chests = 0;
-  // The wood's chests stay empty for an hour.
+  // The location oldwood is left out, because its chests stay empty for an hour.
   for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
     const double aMinute = GetIncome(app, *player, lvl).All() / 60;
     auto& asset = *assets.Get<LocationAsset>(std::string("locations/") + place);
@@ -326,7 +328,8 @@ TEST_F(RealGameTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
   EXPECT_GT(chests, 60);
 }
 
-// One can give a quest up, and take it again. What is only for quests goes with it.
+// A player can abandon a quest and take it again. Its gifts must therefore be items that disappear
+// with the quest.
 TEST_F(RealGameTest, NobodyKeepsWhatAQuestGivesAtItsBeginning) {
   int gifts = 0;
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
@@ -357,7 +360,8 @@ TEST_F(RealGameTest, AFountainComesBackAfterAnHour) {
   EXPECT_FALSE(comes(anHour - 20));
   EXPECT_TRUE(comes(anHour + 1));
 
-  // What a film has paid for reaches who has run away meanwhile.
+  // The player gets the reward for a video even after walking away from the fountain in the
+  // meantime.
   auto& films =
       dynamic_cast<engine::LocalAdvertising&>(*app.world.Get<engine::Services>().advertising);
   films.play = [] { return engine::Task<bool>::Done(true); };
