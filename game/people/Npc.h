@@ -65,7 +65,7 @@ class Npc : public engine::Component,
   engine::Ref<engine::Sprite> icon;
   engine::Ref<NpcMark> mark;
   engine::Ref<ActionMarkSprites> markSprites;
-  // the player can interact with the NPC while inside this area
+  // The area in which the player can interact with the NPC.
   engine::Ref<engine::BoxCollider> collider;
 
   engine::Ref<Interactable> interactable;

@@ -17,8 +17,8 @@ struct GuidePage {
   engine::Ref<engine::Sprite> sprite;
   std::string headerKey;
   std::string textKey;
-  // The path of the button that the page explains, below the object of the game's interface. May be
-  // empty.
+  // The path of the explained button inside the game's interface, for example
+  // "Hud/Controls/ShiftButton". May be empty.
   std::string control;
 
   std::string Header() const;

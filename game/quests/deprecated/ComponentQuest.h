@@ -75,7 +75,7 @@ class Goal : public engine::Component {
   std::string goalName;
   int requiredAmount = 0;
   std::vector<engine::Ref<LocationAsset>> locationAssets;
-  // the actions on this goal's object; empty until CallActions is first called
+  // The actions on this goal's object. Empty until CallActions is first called.
   QuestActions actions;
   int currentAmount = 0;
   engine::Ref<QuestStep> step;

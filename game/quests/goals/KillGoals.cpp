@@ -162,7 +162,7 @@ class CollectFromMobsGoalBase : public GoalAsset {
   float dropChance = 100;  // in percent
   engine::Ref<Tag> enemyTag;
   std::vector<engine::Ref<LocationAsset>> locationBases;
-  // whether a monster killed before the quest is taken drops one item, too
+  // Whether a monster that is killed before the quest is taken drops one item, too.
   bool alsoUnasked = false;
 };
 ENGINE_CLASS(CollectFromMobsGoalBase);

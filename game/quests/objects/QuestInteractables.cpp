@@ -81,7 +81,7 @@ class QuestGoalCollectable : public QuestInteractable {
  private:
   std::string localizationKey = "Collect";
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
-  // on the button; if this is null, the button shows the sprite of spriteRenderer
+  // The icon on the button. If this is null, the button shows the sprite of spriteRenderer.
   engine::Ref<engine::Sprite> iconSprite;
   engine::Ref<engine::BoxCollider> collider;
   engine::Ref<engine::SceneObject> spawnPoint;

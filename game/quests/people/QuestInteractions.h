@@ -62,7 +62,8 @@ class QuestGiver : public QuestInteraction {
   void Update() override;
 
  private:
-  // in seconds; a quest can become available without any event when its cooldown ends
+  // In seconds. No event tells that the cooldown of a repeatable quest has ended, so check
+  // regularly.
   static constexpr float updateEvery = 5;
 
   float updateTimer = 0;

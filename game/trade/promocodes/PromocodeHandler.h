@@ -25,7 +25,7 @@ class PromocodeHandler : public engine::Asset {
   static void Describe(engine::Description<PromocodeHandler>& d);
 
  private:
-  // Runs the actions whose fields are set.
+  // A word for developers, and the actions that it runs.
   struct Command {
     std::string word;
     std::map<std::string, int> sets;  // keys in the KeyValueStore, with their new values
@@ -72,7 +72,7 @@ class PromocodeHandler : public engine::Asset {
   std::string languageWord;
 
   std::set<std::string> usedPromocodes;
-  // empty until the list is available
+  // Empty until the list is available.
   std::optional<std::vector<RemotePromocode>> remotePromocodes;
 };
 

@@ -39,7 +39,7 @@ class RandomShop : public ShopOf<ShopProduct> {
   };
 
   struct Stock {
-    // empty until a player first visits the shop in this run of the game
+    // Empty until a player first visits the shop in this run of the game.
     std::optional<SavedItemList> file;
     ShopProducts products;
     std::int64_t lastUpdated = 0;

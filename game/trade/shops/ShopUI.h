@@ -67,7 +67,7 @@ class ShopUI : public Window {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::RectTransform> contentTransform;
   engine::Ref<BuyItemWindow> buyItemWindow;
-  // shows items that serve as payment; money isn't shown here
+  // Shows how much the player has of the items that serve as payment. Leaves out money.
   engine::Ref<CurrencyItemPanel> ownedPanel;
   engine::TemplateOf<ShopSlotUI> slotTemplate;
   AutoIncreasedList<ShopSlotUI*> slotUIs{[this] { return CreateSlot(); }};

@@ -152,7 +152,7 @@ TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {
   EXPECT_EQ(Gold(), 0);
 }
 
-// Without that, the next tap would sell or melt the item.
+// If the merchant or the workbench kept such an item, the next tap would sell or melt it.
 TEST_F(MerchantTest, WhatOneLocksOrPutsOnIsTakenBack) {
   for (const bool locks : {true, false}) {
     const auto take = [&](const std::shared_ptr<Item>& item) {
