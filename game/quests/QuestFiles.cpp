@@ -16,7 +16,7 @@ void QuestFiles::Initialize() {
   for (const auto& quest : questAssets) {
     if (!quest || !quest->isWhole) continue;  // loading the file has logged the reason already
     if (quest->StepAssets().empty()) {
-      engine::LogError(quest->key + ": a quest needs something to do");
+      engine::LogError(quest->key + ": the quest has no steps");
     } else if (!questAssetsDictionary.emplace(quest->Id(), quest.Get()).second) {
       engine::LogError(quest->key + ": another quest has the id \"" + quest->Id() + "\"");
     } else {

@@ -6,7 +6,7 @@ namespace game::DialoguesV2 {
 
 Dialogue::Dialogue(const DialogueAsset& dialogueAsset) : asset(&dialogueAsset) {
   const StartAsset* start = asset->GetStartNode();
-  if (!start) throw std::invalid_argument(asset->key + " has no start");
+  if (!start) throw std::invalid_argument(asset->key + " has no StartAsset");
   SetCurrentNode(asset->GetNode(start->NextNodeId()));
 }
 

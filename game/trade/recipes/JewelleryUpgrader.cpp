@@ -83,7 +83,7 @@ void JewelleryUpgrader::Initialize() {
   recipes.clear();
   for (const auto& recipe : upgradeTable) {
     if (!recipes.emplace(recipe->TargetItemAsset().Get(), recipe.Get()).second) {
-      throw std::runtime_error(recipe->key + ": there is another recipe for " +
+      throw std::runtime_error(recipe->key + ": another recipe already upgrades " +
                                recipe->TargetItemAsset()->key);
     }
   }

@@ -40,7 +40,7 @@ struct BagGuides : RealGameTest {
   }
 };
 
-TEST_F(BagGuides, CardsNameTheKeyOfTheirButton) {
+TEST_F(BagGuides, AGuideNamesTheKeyOfItsButton) {
   Window().Open(*assets.Get<GuideAsset>("people/guides/moving"));
   EXPECT_EQ(Text("Control/Key/Name"), "Space");
   Window().MoveNext();
@@ -55,7 +55,7 @@ TEST_F(BagGuides, CardsNameTheKeyOfTheirButton) {
 }
 
 // A guide may open in the middle of a fight, when the player is tapping the buttons for attacks.
-TEST_F(BagGuides, NoButtonOfACardLiesOverOneOfAFight) {
+TEST_F(BagGuides, ButtonsOfAGuideDoNotCoverTheControls) {
   auto placeOf = [](const engine::SceneObject& object) {
     const auto& rect = *object.Get<engine::RectTransform>();
     return rect.ToScreen().Bounds(rect.LocalRect());
@@ -75,7 +75,7 @@ TEST_F(BagGuides, NoButtonOfACardLiesOverOneOfAFight) {
   }
 }
 
-TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
+TEST_F(BagGuides, TheGuideToBetterPotionsOpensOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
   player->Stats().levels.SetLvl(12);
   Give("items/potions/cleansing_potion", 9);  // more expensive, but heals less
@@ -91,7 +91,7 @@ TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
 
 // The guide about road stones, for example, may be placed where a monster is still left from a
 // fight.
-TEST_F(BagGuides, WhatIsExplainedOnTheWayWaitsUntilNobodyHuntsThePlayer) {
+TEST_F(BagGuides, GuidesInALocationWaitUntilNoMonsterAttacks) {
   engine::SceneObject& hunter = SendHunter();
   engine::MakeTemplate(R"({"from": "locations/parts/guide",
       "components": {"GuideCaller": {"guideAsset": "people/guides/road_stones"}}})")
@@ -104,7 +104,7 @@ TEST_F(BagGuides, WhatIsExplainedOnTheWayWaitsUntilNobodyHuntsThePlayer) {
 }
 
 // Doesn't open the guide over a workbench, because that shows a hint of its own.
-TEST_F(BagGuides, WhoCarriesHisArmourIsToldToWearItWhenHeOpensHisOwnBag) {
+TEST_F(BagGuides, TheGuideToArmourOpensOnlyWithTheBag) {
   Give("items/gear/1/helmet_rare");
   CharCanvasManager::Instance()->OpenPanel("MeltPanel");
   Run(0.5);
@@ -115,7 +115,7 @@ TEST_F(BagGuides, WhoCarriesHisArmourIsToldToWearItWhenHeOpensHisOwnBag) {
   EXPECT_EQ(OpenBag(), "");
 }
 
-TEST_F(BagGuides, WhoPicksUpEverythingByHandIsToldThatHeNeedNot) {
+TEST_F(BagGuides, AGuideExplainsAutomaticCollectingWhenTheBagIsFull) {
   for (const char* thing : {"wood", "fang", "old_key", "bone", "ore", "rock", "herb", "bounty",
                             "gem_dust", "magic_dust", "fish_skeleton", "light_essence"}) {
     Give("items/resources/" + std::string(thing));

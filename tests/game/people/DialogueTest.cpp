@@ -88,7 +88,7 @@ TEST_F(DialogueTest, SpeaksThePlayersLanguageOrEnglish) {
   EXPECT_EQ(talk.Variants().at(0)->Text(), "Me.");
 }
 
-TEST_F(DialogueTest, OnlyItsOwnAnswersLeadOn) {
+TEST_F(DialogueTest, OnlyAnswersToTheCurrentTextCount) {
   Dialogue talk(Knock());
   const IVariant* stale = talk.Variants().at(0);
   talk.SelectVariant(*stale);
@@ -97,7 +97,7 @@ TEST_F(DialogueTest, OnlyItsOwnAnswersLeadOn) {
   EXPECT_EQ(talk.Text(), "Come in.");
 }
 
-TEST_F(DialogueTest, CanBeHurriedAndLeft) {
+TEST_F(DialogueTest, TextsCanBeSkippedAndTheWindowClosed) {
   Open(Knock(std::string(500, 'a')));
   Run(0.1);
   EXPECT_TRUE(Answers().empty());

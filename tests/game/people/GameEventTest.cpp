@@ -81,7 +81,7 @@ TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
 }
 
 // The level of some rewards depends on the player's level.
-TEST_F(GameEventTest, ARewardIsShownAsOneGetsIt) {
+TEST_F(GameEventTest, ARewardIsShownExactlyAsThePlayerGetsIt) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);
   player->Levels().SetLvl(40);
@@ -109,7 +109,7 @@ TEST_F(GameEventTest, ARewardIsShownAsOneGetsIt) {
   EXPECT_EQ(promised, told());
 }
 
-TEST_F(GameEventTest, EveryWinterBeginsAnew) {
+TEST_F(GameEventTest, ProgressStartsAnewEachYear) {
   EventData withoutYear;  // saved in the first year, when there was no field for the year
   ASSERT_TRUE(engine::FromJson(R"({"p": 40, "rrids": ["roast"]})", withoutYear));
   const EventAsset* first = nullptr;
@@ -121,7 +121,8 @@ TEST_F(GameEventTest, EveryWinterBeginsAnew) {
     }
     ASSERT_TRUE(season) << year;
     if (!first) first = season;
-    EXPECT_EQ(season->id, first->id) << "what asks for the season wouldn't find it in " << year;
+    EXPECT_EQ(season->id, first->id)
+        << "content that refers to the event would miss it in " << year;
 
     const bool isOfThisYear = season == first;
     GameEvent active(*season, withoutYear);
@@ -133,7 +134,7 @@ TEST_F(GameEventTest, EveryWinterBeginsAnew) {
 }
 
 // Tests the whole chain: network time, active event, and the items that drop during it.
-TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
+TEST_F(GameEventTest, BeginsWhenTheNetworkTellsTheDate) {
   engine::Template season = engine::MakeTemplate(R"({
       "components": {"GameEventHandler": {"events": "people/events"},
                      "EventRewardHint": {"handler": ".", "sign": "Star"}},

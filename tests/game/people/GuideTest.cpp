@@ -62,7 +62,7 @@ TEST_F(GuideTest, ArmourInTheBagIsExplainedOnce) {
 }
 
 // A guide in the middle of a jump could make the player fall.
-TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
+TEST_F(GuideTest, WaitsUntilThePlayerHasLanded) {
   GuideWindow& window = MakeWindow();
   player->Object().SetPosition({0, 90});
   Run(0.1);
@@ -77,7 +77,7 @@ TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
 
 // The trigger doesn't open its guide again after the hero has died or the player has left the
 // location.
-TEST_F(GuideTest, OnTheWayIsMetOnce) {
+TEST_F(GuideTest, ATriggerOpensItsGuideOnlyOnce) {
   GuideWindow& window = MakeWindow();
   engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
       "components": {"GuideCaller": {"guideAsset": "people/guides/moving"},

@@ -99,7 +99,7 @@ class NpcTest : public RealHeroTest {
                           .GetInChildren<NpcWindow>(true);
 };
 
-TEST_F(NpcTest, ShowsTheMostImportantFirst) {
+TEST_F(NpcTest, ShowsTheMostImportantActionFirst) {
   // The order of equal actions follows from the way in which they are sorted in.
   Npc& equals = MakeNpc(
       "'Errand': {'label': 'A'}, 'Errand#2': {'label': 'B'}, 'Errand#3': {'label': 'C'},"
@@ -117,7 +117,7 @@ TEST_F(NpcTest, ShowsTheMostImportantFirst) {
 }
 
 // A story step that has just added an action expects the player to press it next.
-TEST_F(NpcTest, WhatIsNewComesBeforeWhatWasThere) {
+TEST_F(NpcTest, NewActionsComeBeforeOlderOnes) {
   Npc& reader = *Make(R"({'from': 'people/person', 'components': {
       'Npc': {'npcName': 'people/names/osric'}, 'Errand': {'label': 'Cards'},
       'Errand#2': {'label': 'Quest', 'order': 1}}, 'children': [
@@ -131,7 +131,7 @@ TEST_F(NpcTest, WhatIsNewComesBeforeWhatWasThere) {
   EXPECT_EQ(Rows(), "Quest Book Cards Talk");
 }
 
-TEST_F(NpcTest, CanBeTouchedWhileThereIsSomethingToAskFor) {
+TEST_F(NpcTest, CanBeTouchedWhileAnActionIsVisible) {
   Npc& idle = MakeNpc("");
   EXPECT_FALSE(CanBeTouched(idle));
   EXPECT_EQ(MarkOf(idle), "");
@@ -150,7 +150,7 @@ TEST_F(NpcTest, CanBeTouchedWhileThereIsSomethingToAskFor) {
   EXPECT_TRUE(CanBeTouched(resting));
 }
 
-TEST_F(NpcTest, TheWindowFollowsItsPerson) {
+TEST_F(NpcTest, TheWindowUpdatesWithTheNpcsActions) {
   Npc& npc = MakeNpc(
       "'Errand': {'label': 'Coal', 'available': false, 'hides': false, 'reason': 'tomorrow'},"
       "'Errand#2': {'label': 'Ore', 'order': 1}");
@@ -166,7 +166,7 @@ TEST_F(NpcTest, TheWindowFollowsItsPerson) {
   EXPECT_FALSE(GameTime::IsPaused());
 }
 
-TEST_F(NpcTest, SaysOnceWhatMostOfThemWaitFor) {
+TEST_F(NpcTest, AReasonThatMostActionsShareIsShownOnce) {
   const auto errand = [](const std::string& label, const std::string& reason) {
     return "'Errand#" + label + "': {'label': '" + label +
            "', 'available': false, 'hides': false, 'reason': '" + reason + "'}";
@@ -184,7 +184,7 @@ TEST_F(NpcTest, SaysOnceWhatMostOfThemWaitFor) {
   EXPECT_EQ(Rows(), "-2 (offline)");
 }
 
-TEST_F(NpcTest, ARowDoesWhatItSays) {
+TEST_F(NpcTest, ClickingARowRunsItsAction) {
   Npc& npc = MakeNpc(
       "'Errand': {'label': 'Talk'}, 'Errand#2': {'label': 'Furniture', 'order': 1, 'closes': "
       "true}");
@@ -199,7 +199,7 @@ TEST_F(NpcTest, ARowDoesWhatItSays) {
 }
 
 // Opens the window several times, because a row must get its color back after it was disabled.
-TEST_F(NpcTest, OnlyWhatCanBeUsedHasItsColour) {
+TEST_F(NpcTest, OnlyAvailableActionsHaveTheirOwnColor) {
   Npc& npc = MakeNpc("'Errand': {'label': 'Oil'}, 'Errand#2': {'order': 1, 'hides': false}");
   for (const bool available : {true, true, false, false, true}) {
     ErrandOf(npc, 1).SetAvailable(available);
@@ -216,7 +216,7 @@ TEST_F(NpcTest, OnlyWhatCanBeUsedHasItsColour) {
 }
 
 // The player may leave the location, or handing in a quest may deactivate the NPC.
-TEST_F(NpcTest, TheWindowGoesWithItsPerson) {
+TEST_F(NpcTest, TheWindowClosesWhenTheNpcDisappears) {
   for (const bool leavesPlace : {true, false}) {
     Npc& npc = MakeNpc("'Errand': {'label': 'Map'}");
     window->Open(npc);

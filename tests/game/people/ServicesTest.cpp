@@ -54,10 +54,10 @@ TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
   EXPECT_EQ(Has(coin), worth);
 }
 
-TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
+TEST_F(Exchange, TheWorkbenchTakesOnlyWhatTheNpcBuys) {
   auto& panel = OpenBench<UniqueExchangePanel>("UniqueExchangePanel");
   const auto raven = Give("items/unique/gold_raven");  // legendary; the other two are epic
-  EXPECT_FALSE(Put(raven)) << "nobody is there to take it";
+  EXPECT_FALSE(Put(raven)) << "no NPC takes it yet";
   exchanger->Interact(*player);
   EXPECT_FALSE(Put(Give("items/gear/1/sword_epic")));
   EXPECT_EQ(warnings.Last(), Localize("OnlyUniques"));

@@ -32,11 +32,11 @@ struct LastWord : RealGameTest {
       Run(0.04);
       return app.world.Get<engine::PointerRouter>().Release(1, place);
     }
-    FAIL() << "nobody offers " << words;
+    FAIL() << "no button has the text " << words;
   }
 };
 
-TEST_F(LastWord, IsWrittenWhereOneArrivesAndMayTravelOn) {
+TEST_F(LastWord, CanBeWrittenWhereTravelingIsOfferedToo) {
   assets.Get<engine::Template>("devtools/two_quills")->Create();
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(3);

@@ -85,7 +85,7 @@ TEST_F(ComponentQuests, GoOnFromStepToStep) {
   EXPECT_THAT(quest->GetReportObjectiveDescription(), testing::HasSubstr("Fred - NPC "));
 }
 
-TEST_F(ComponentQuests, BeginBehindWhatIsDone) {
+TEST_F(ComponentQuests, BeginAfterTheLastCompletedStep) {
   EXPECT_FALSE(quest->TrySetQuestData({"old", {{1}, {2}}}));
   Restore({0, 2, 0});
   quest->Initialize(*player);
@@ -111,7 +111,7 @@ TEST_F(OlderDesigns, DescribedGoalsMakeNewModulesEachTime) {
 }
 
 // Above the NPC stands the mark of its most important responsibility.
-TEST_F(OlderDesigns, PeopleShowWhatTheyAreThereFor) {
+TEST_F(OlderDesigns, NpcsShowTheMarkOfTheirMostImportantQuest) {
   world.Add<engine::RenderSystem>();
   auto& person = MakeTemplate(R"({'components': {
       'BoxCollider': {'size': [20, 40], 'trigger': true}, 'DialoguesV2.Interlocutor': {

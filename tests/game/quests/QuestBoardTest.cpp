@@ -47,7 +47,7 @@ class QuestBoardTest : public ItemsTest {
   QuestBoard* board = nullptr;
 };
 
-TEST_F(QuestBoardTest, FreesFiveADayOnceTheNetworkTellsTheTime) {
+TEST_F(QuestBoardTest, SelectsFiveQuestsEachDayByTheNetworksTime) {
   world.Add<engine::Http>();
   TimeService service({"<html>Please log in</html>", R"({"dateTime": "2026-03-05T07:08:09"})"});
   auto& clock =

@@ -48,7 +48,7 @@ class QuestInteractionsTest : public RealHeroTest {
   Npc* npc = nullptr;
 };
 
-TEST_F(QuestInteractionsTest, OfferThenWaitThenThank) {
+TEST_F(QuestInteractionsTest, MarksFollowTheStateOfTheQuest) {
   const QuestAsset& quest = *assets.Get<QuestAsset>("quests/freds_package");
   auto& giver = Add<QuestGiver>(quest);
   auto& finisher = Add<QuestFinisher>(quest);
@@ -70,14 +70,14 @@ TEST_F(QuestInteractionsTest, OfferThenWaitThenThank) {
 }
 
 // Gaining a level makes the quest available at once, not only at the next visit.
-TEST_F(QuestInteractionsTest, OfferMoreToWhoHasGrown) {
+TEST_F(QuestInteractionsTest, AGainedLevelMakesMoreQuestsAvailable) {
   auto& giver = Add<QuestGiver>(*assets.Get<QuestAsset>("quests/rebeccas_vase"));
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
   player->Levels().GiveExp(player->Levels().RequiredExp());
   EXPECT_EQ(giver.ActionMark(), ActionMark::YellowExclamationMark);
 }
 
-TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
+TEST_F(QuestInteractionsTest, ARepeatableQuestShowsItsCooldown) {
   SaveSystem::SaveTime(100, "GameTime" + player->Id());
   app.world.scene.Create("clock").Add<GameTimer>().Initialize();
   QuestAsset hourly;
@@ -120,7 +120,7 @@ TEST_F(QuestInteractionsTest, WithoutANetworkTheBoardShowsWhatItWouldOffer) {
   EXPECT_FALSE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_webs")).IsVisible());
 }
 
-TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
+TEST_F(QuestInteractionsTest, StoryQuestsComeFirstThenThoseOfHigherLevels) {
   engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
       .Create();
   Run(0.1);
@@ -134,7 +134,7 @@ TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
 }
 
 // The quest that was taken last is the selected one.
-TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
+TEST_F(QuestInteractionsTest, ProgressInOtherQuestsShowsForAMoment) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);
   engine::SceneObject& others = *hud.GetInChildren<QuestHUD>(true)->Object().Find("Others");
@@ -161,7 +161,7 @@ TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
   EXPECT_FALSE(others.IsActive());
 }
 
-TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
+TEST_F(QuestInteractionsTest, EnteringTheGameShowsTheGoalsOfStoryQuests) {
   engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
       .Create();
   Run(0.1);
@@ -184,7 +184,7 @@ TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
   EXPECT_FALSE(others.IsActive());
 }
 
-TEST_F(QuestInteractionsTest, EachOfThreePeopleGetsALetter) {
+TEST_F(QuestInteractionsTest, EachTalkAboutTheLatePostTakesOneLetter) {
   const auto& post = *assets.Get<QuestAsset>("quests/late_post");
   const auto letters = [this] {
     const auto& letter = *assets.Get<ItemAsset>("items/quest/old_letter");
@@ -227,7 +227,7 @@ TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
 }
 
 // Otherwise, the player could use one object three times in place of three objects.
-TEST_F(RealTown, WhatCountedForAQuestStaysUsedInTheNextVisit) {
+TEST_F(RealTown, ObjectsUsedForAQuestStayUsedInTheNextVisit) {
   assets.Get<engine::Template>("devtools/level_9")->Create();
   struct Case {
     const char *quest, *place;
@@ -264,7 +264,7 @@ TEST_F(RealTown, WhatCountedForAQuestStaysUsedInTheNextVisit) {
 }
 
 // Many NPCs may show the same mark at that time, so the log must name the right one.
-TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
+TEST_F(RealTown, TheLogNamesTheNpcWithTheNextChapter) {
   struct : engine::Tracked {
     std::vector<std::string> lines;
     void Add(const LogMessage& message) { lines.push_back(message.Text); }
@@ -278,7 +278,7 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
     return log.lines;
   };
   using testing::ElementsAre;
-  EXPECT_THAT(arrive(), ElementsAre()) << "he has read it in the field";
+  EXPECT_THAT(arrive(), ElementsAre()) << "the log has named the NPC a moment ago";
   Run(30);
   EXPECT_THAT(arrive(), ElementsAre("<color=#f3cf87>Fred’s package</color>\nFred, Larkmoor"));
   Finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
@@ -294,13 +294,13 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
 
   Finish(R"("quests/three_brakes", "quests/spilled", "quests/blank", "quests/three_signposts",
       "quests/tea")");
-  EXPECT_EQ(arrive().size(), 2u) << "the last page can be written in two ways";
+  EXPECT_EQ(arrive().size(), 2u) << "there are two quests for the last chapter";
   Finish(R"("quests/a_name")");
-  EXPECT_THAT(arrive(), ElementsAre()) << "and once";
+  EXPECT_THAT(arrive(), ElementsAre()) << "after one of them, the other is not offered";
 }
 
 // This goal counts one talk. It must be possible again after the player has abandoned the quest.
-TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
+TEST_F(RealTown, AnAbandonedQuestCanBeDiscussedAgain) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(2);
   Finish(R"("quests/freds_package", "quests/paper_eater")");
@@ -319,7 +319,7 @@ TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
 }
 
 // In oldwood a boss normally stays away for a while after a fight.
-TEST_F(RealTown, AGuardianIsThereAgainForWhoGaveUpAfterTheFight) {
+TEST_F(RealTown, ABossReturnsWhenItsQuestIsTakenAgain) {
   Finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
       "quests/jory", "quests/ribbons")");
   const auto& nest = *assets.Get<QuestAsset>("quests/nest");

@@ -66,7 +66,7 @@ class QuestNoteTest : public ItemsTest {
 };
 
 // Before the quest is taken, its goal shows the number. Later the progress shows it.
-TEST_F(QuestNoteTest, ANumberAtTheEndOfAGoalGivesWayToTheCount) {
+TEST_F(QuestNoteTest, ProgressReplacesTheNumberAtTheEndOfAGoal) {
   const std::string goal = R"({'$class': 'MessageGoalAsset', 'name': 'carrots', 'requiredAmount': 2,
       'text': 'Bring carrots: {0}'})";
   AddQuest("soup", Steps({goal}));
@@ -78,7 +78,7 @@ TEST_F(QuestNoteTest, ANumberAtTheEndOfAGoalGivesWayToTheCount) {
   EXPECT_EQ(carrots.ToString(true, 2), "<color=green><s>Bring carrots: 2</s></color>");
 }
 
-TEST_F(QuestNoteTest, LeadsThroughTheStepsAndKeepsThemWhenTheGameEnds) {
+TEST_F(QuestNoteTest, LeadsThroughTheStepsAndSavesThem) {
   Begin();
   EXPECT_EQ(Note().GetQuestState(Quest("levers")), QuestState::NotTaken);
   EXPECT_TRUE(Note().TryAcceptQuest(Quest("levers")));
@@ -100,7 +100,7 @@ TEST_F(QuestNoteTest, LeadsThroughTheStepsAndKeepsThemWhenTheGameEnds) {
   EXPECT_FALSE(Note().TryAcceptQuest(Quest("levers")));
 }
 
-TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
+TEST_F(QuestNoteTest, TakesTheCollectedItemsAndPaysTheRewards) {
   Begin();
   Bag().ForceAddItem(Make("dust", 3));
   Note().TryAcceptQuest(Quest("ore"));
@@ -118,7 +118,7 @@ TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
   EXPECT_EQ(Show(Bag()), "dust 2");
 }
 
-TEST_F(QuestNoteTest, CountsAndTakesWhatWaitsForRoom) {
+TEST_F(QuestNoteTest, CountsAndTakesItemsThatWaitForRoomInTheBag) {
   AddQuest("sand", Steps({Collect("dust", 5)}));
   Begin();
   for (const char* quest : {"ore", "sand"}) ASSERT_TRUE(Note().TryAcceptQuest(Quest(quest)));
@@ -128,7 +128,7 @@ TEST_F(QuestNoteTest, CountsAndTakesWhatWaitsForRoom) {
   EXPECT_TRUE(Note().CanBeFinished(Quest("ore")));
   EXPECT_TRUE(Note().TryFinishQuest(Quest("sand")));
   world.Frames(1);
-  EXPECT_FALSE(Note().CanBeFinished(Quest("ore"))) << "with what is gone";
+  EXPECT_FALSE(Note().CanBeFinished(Quest("ore"))) << "the dust was taken for the other quest";
   Bag().ForceAddItem(Make("dust", 3));
   Restart();
   EXPECT_TRUE(Note().TryFinishQuest(Quest("ore")));
@@ -137,7 +137,7 @@ TEST_F(QuestNoteTest, CountsAndTakesWhatWaitsForRoom) {
 }
 
 // Items that exist only for a quest have no other use, and could complete a later quest.
-TEST_F(QuestNoteTest, LeavesNothingBehindThatWasOnlyForIt) {
+TEST_F(QuestNoteTest, RemovesItemsThatExistOnlyForTheQuest) {
   for (const char* thing : {"page", "letter", "key"})
     AddItem(thing, "QuestItemBase", "'stackable': false");
   itemFiles.Initialize();
@@ -156,7 +156,7 @@ TEST_F(QuestNoteTest, LeavesNothingBehindThatWasOnlyForIt) {
   EXPECT_EQ(Show(PlayerItems::Of(*player).PersonalStorage()), "-, dust 1");
 }
 
-TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
+TEST_F(QuestNoteTest, SkipsStepsThatAreCompleteFromTheStart) {
   AddQuest("errand", Steps({Collect("dust", 1), Collect("arrow", 2), Lever("bell")}));
   Begin();
   Bag().ForceAddItems({Make("dust", 1), Make("arrow", 2)});
@@ -169,7 +169,7 @@ TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
 }
 
 // The player may have moved the collected items out of the bag.
-TEST_F(QuestNoteTest, KeepsAStepThatWasCollectedWhenTheGameEnds) {
+TEST_F(QuestNoteTest, ACompletedStepStaysCompleteWhenItsItemsAreGone) {
   AddQuest("spoon", Steps({Collect("dust", 1), Lever("wash")}));
   Begin();
   ASSERT_TRUE(Note().TryAcceptQuest(Quest("spoon")));
@@ -182,7 +182,7 @@ TEST_F(QuestNoteTest, KeepsAStepThatWasCollectedWhenTheGameEnds) {
 }
 
 // Changes of the bag are counted one frame later, when the step is complete already.
-TEST_F(QuestNoteTest, KeepsAStepThatUsedUpWhatWasCollected) {
+TEST_F(QuestNoteTest, AStepThatUsesUpItsItemsStaysComplete) {
   AddQuest("door", Steps({Collect("arrow", 1) + "," + Lever("unlock"), Lever("push", 2)}));
   Begin();
   ASSERT_TRUE(Note().TryAcceptQuest(Quest("door")));
@@ -196,7 +196,7 @@ TEST_F(QuestNoteTest, KeepsAStepThatUsedUpWhatWasCollected) {
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("door"), "push"));
 }
 
-TEST_F(QuestNoteTest, RepeatsQuestsAfterAWhileOfPlayTime) {
+TEST_F(QuestNoteTest, RepeatableQuestsWaitForTheirCooldown) {
   AddQuest("hunt", Steps({Lever("hunt")}) + ", 'type': 'Repeatable', 'cooldown': 3600");
   AddQuest("board", Steps({Lever("board")}) + ", 'type': 'RepeatableRealtime', 'cooldown': 60");
   Begin();
@@ -263,7 +263,7 @@ TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
   EXPECT_EQ(Bag().GetAmount(Asset("relic")), 47);
 }
 
-TEST_F(QuestNoteTest, LoadsWhatItKnowsAndLeavesOutTheRest) {
+TEST_F(QuestNoteTest, LoadsKnownQuestsAndIgnoresDamagedData) {
   AddQuest("levers", Steps({Lever("lever")}), "", "", "twin");
   Begin();
   const std::string key = "TakenQuestsData" + player->Id();
@@ -281,7 +281,7 @@ TEST_F(QuestNoteTest, LoadsWhatItKnowsAndLeavesOutTheRest) {
 }
 
 // With the item that proves a kill, the quest makes progress while the log is still being loaded.
-TEST_F(QuestNoteTest, SavesNoListThatIsOnlyHalfRead) {
+TEST_F(QuestNoteTest, ProgressWhileLoadingDoesNotLoseQuests) {
   AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
   AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
       'enemyTag': 'test/wolf', 'proof': 'test/relic'})"}));
@@ -301,7 +301,7 @@ TEST_F(QuestNoteTest, SavesNoListThatIsOnlyHalfRead) {
 
 // An item proves only kills from before the quest. Collected items stay in the bag when the player
 // abandons the quest.
-TEST_F(QuestNoteTest, WhoGivesUpBeginsAnew) {
+TEST_F(QuestNoteTest, AnAbandonedQuestBeginsAnew) {
   AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
   AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
       'enemyTag': 'test/wolf', 'proof': 'test/relic'})",
@@ -326,7 +326,7 @@ TEST_F(QuestNoteTest, WhoGivesUpBeginsAnew) {
 
 // For example, an update may be incomplete. The next one brings the quest back, and the player's
 // progress with it.
-TEST_F(QuestNoteTest, KeepsTheRecordOfAQuestThatCantBeRead) {
+TEST_F(QuestNoteTest, KeepsTheProgressOfQuestsThatCannotBeLoaded) {
   AddQuest("broken", Steps({Lever("lever") + ", {'$class': 'DanceGoal', 'name': 'dance'}"}));
   AddQuest("unwilling", Steps({Lever("lever")}) + ", 'questRequirements': [{'$class': 'Mood'}]");
   Begin();

@@ -135,7 +135,7 @@ class QuestPlacesTest : public PlacesTest {
   LocationManager* manager = nullptr;
 };
 
-TEST_F(QuestPlacesTest, LeadFromPersonToPersonAndBack) {
+TEST_F(QuestPlacesTest, AQuestLeadsThroughItsNpcsAndObjects) {
   Begin();
   EXPECT_EQ(Offers("Ann"), "QuestGiver ");
   EXPECT_EQ(Offers("Bob"), "");
@@ -169,7 +169,7 @@ TEST_F(QuestPlacesTest, LeadFromPersonToPersonAndBack) {
   } log;
   GlobalEvents::LogMessageEvent.Add(&log, &decltype(log)::Note);
   Use("Peg");
-  EXPECT_EQ(log.told, 1) << "what one finds there";
+  EXPECT_EQ(log.told, 1) << "the log should name the found item";
   world.Frames(1);
   EXPECT_EQ(Offers("Bob"), "QuestFinisher ");
   EXPECT_EQ(Bell::rung["end"], 0);
@@ -185,7 +185,7 @@ TEST_F(QuestPlacesTest, LeadFromPersonToPersonAndBack) {
 
 // An object can be used once in each visit, and again if the player abandons the quest and takes it
 // again.
-TEST_F(QuestPlacesTest, ThingsAnswerAgainWhenTheQuestWasGivenUp) {
+TEST_F(QuestPlacesTest, ObjectsCanBeUsedAgainAfterTheQuestWasAbandoned) {
   Begin();
   for (int taken = 0; taken < 2; ++taken) {
     ASSERT_TRUE(Note().TryTakeOn(*hunt));

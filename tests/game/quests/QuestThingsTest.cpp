@@ -33,7 +33,7 @@ class QuestThings : public RealHeroTest {
   }
 };
 
-TEST_F(QuestThings, GiveAndTakeWhenTheyAreCalled) {
+TEST_F(QuestThings, GiveAndTakeItemsWhenContentCallsThem) {
   auto& gate = *Place(R"({"components": {
       "Gatekeeper": {"came": [{"on": ".:ItemGiver", "call": "Invoke"}]},
       "ItemGiver": {"itemInfo": {"itemBase": "items/food/carrot", "amount": 2}}}})")
@@ -54,7 +54,7 @@ TEST_F(QuestThings, GiveAndTakeWhenTheyAreCalled) {
   EXPECT_THAT(warnings.Last(), testing::HasSubstr(Localize("Carrot")));
 }
 
-TEST_F(QuestThings, AnswerToTheStateOfAQuest) {
+TEST_F(QuestThings, WorkOnlyWhileTheirQuestIsTaken) {
   auto& thing = Place(R"({"components": {
       "SpriteRenderer": {"sprite": "ui/sign_interact"}, "BoxCollider": {"trigger": true},
       "Gatekeeper": {},

@@ -16,7 +16,7 @@ struct RealQuests : RealHeroTest {};
 
 // The experience for this quest raises the hero's level. The other rewards must still be those for
 // the old level.
-TEST_F(RealQuests, PayWhatTheyTell) {
+TEST_F(RealQuests, PayExactlyTheRewardsTheyHaveShown) {
   struct : engine::Tracked {
     std::vector<std::string> lines;
     void Add(const LogMessage& message) { lines.push_back(message.Text); }
@@ -38,7 +38,7 @@ TEST_F(RealQuests, PayWhatTheyTell) {
 }
 
 // The bonuses of the sword are random, so the description must not show any.
-TEST_F(RealQuests, PromiseOnlyWhatIsSure) {
+TEST_F(RealQuests, ShowNoRandomBonusesOfTheirRewards) {
   assets.Get<engine::Template>("interface/hud")->Create().Get<GameUI>()->Initialize(*player);
   const QuestAsset& package = *QuestFiles::TryGetQuestBase("freds_package");
   auto& offer = *UserInterface::GetWindow<QuestWindow>();

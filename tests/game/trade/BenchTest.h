@@ -44,7 +44,7 @@ class BenchTest : public RealHeroTest {
       event.dragged = &each->Object();
       return place.OnDrop(event);
     }
-    ADD_FAILURE() << item->Name() << " isn't to be seen";
+    ADD_FAILURE() << item->Name() << " isn't shown in the bag";
   }
   bool CanWork() const {
     return view->workButton->Interactable() && view->workButton->Object().IsActive();

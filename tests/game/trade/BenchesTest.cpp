@@ -33,7 +33,7 @@ struct Worn : IReapirable {
   void Repair() override {}
 };
 
-TEST_F(BenchTest, WhatIsDraggedAwayGoesBackAndABriefSlipIsATap) {
+TEST_F(BenchTest, DraggingAnItemAwayFromItsSlotReturnsIt) {
   OpenBench<Enchanting>("EnchantPanel");
   Run(0.5);
   const auto sword = GiveGear("items/gear/10/sword_epic");
@@ -46,7 +46,7 @@ TEST_F(BenchTest, WhatIsDraggedAwayGoesBackAndABriefSlipIsATap) {
     const engine::Vector2 there = tile.Object().Position();
     pointers.Press(1, start);
     pointers.Move(1, start + way);
-    EXPECT_NE(tile.Object().Position(), there) << "it follows the finger";
+    EXPECT_NE(tile.Object().Position(), there) << "the icon should follow the finger";
     EXPECT_TRUE(sword->Blocked());
     pointers.Release(1, start + way);
     EXPECT_FALSE(sword->Blocked()) << way.x;
@@ -57,7 +57,7 @@ TEST_F(BenchTest, WhatIsDraggedAwayGoesBackAndABriefSlipIsATap) {
   }
 }
 
-TEST_F(BenchTest, RepairIsPaidForAllTogether) {
+TEST_F(BenchTest, TheRepairPriceIsRoundedForAllItemsTogether) {
   Worn a, b;
   EXPECT_EQ(Repairing::GetPrice({&a}), 0);
   EXPECT_EQ(Repairing::GetPrice({&a, &b}), 1);
@@ -92,7 +92,7 @@ TEST_F(BenchTest, RepairIsPaidForAllTogether) {
   EXPECT_EQ(warnings.Last(), Localize("EquipmentIsNotDamaged"));
 }
 
-TEST_F(BenchTest, WhoRepairsIsHeardByContent) {
+TEST_F(BenchTest, ContentIsNotifiedOfEachRepair) {
   auto& repair = engine::MakeTemplate(R"({
       "from": "interface/benches/repair",
       "components": {"Repairing": {"repairEvent": [{"on": "Heading", "call": "SetActive", "value": false}]}}
@@ -101,14 +101,14 @@ TEST_F(BenchTest, WhoRepairsIsHeardByContent) {
   auto sword = GiveGear("items/gear/10/sword_epic");
   Own().SetCurrency(CurrencyType::Gold, 9000);
   repair.Get<Repairing>()->Work();
-  EXPECT_TRUE(repair.Find("Heading")->IsActive()) << "nothing was repaired";
+  EXPECT_TRUE(repair.Find("Heading")->IsActive()) << "the event came although nothing was repaired";
   sword->DealDamage(1);
   repair.GetInChildren<ItemHolder>()->TrySetItem(sword);
   repair.Get<Repairing>()->Work();
   EXPECT_FALSE(repair.Find("Heading")->IsActive());
 }
 
-TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
+TEST_F(BenchTest, DisenchantingRefundsMostOfTheCrystals) {
   auto& disenchant = OpenBench<Disenchanting>("DisenchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
   EXPECT_FALSE(Put(Give("items/resources/ore")));
@@ -135,7 +135,7 @@ TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
   EXPECT_TRUE(Put(sword));
   disenchant.Work();
   EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
-  EXPECT_FALSE(Question()) << "about what can't be paid";
+  EXPECT_FALSE(Question()) << "no question should come if the player can't pay";
   Own().SetCurrency(CurrencyType::Gold, 2000);
   disenchant.Work();
   EXPECT_EQ(sword->Enchantment(), 7);
@@ -144,7 +144,7 @@ TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
   EXPECT_EQ(sword->Enchantment(), 0);
 }
 
-TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
+TEST_F(BenchTest, TheSliderOffersOnlyPossibleLevels) {
   struct Case {
     const char* panel;
     int player, item;
@@ -178,7 +178,7 @@ TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
     slider.DecreaseValue();
     levels.ResetAll();
     EXPECT_TRUE(Put(sword));
-    EXPECT_EQ(slider.Value(), each.value) << "put in again, it begins anew";
+    EXPECT_EQ(slider.Value(), each.value) << "the slider should start anew with the item";
     levels.Work();
     EXPECT_EQ(sword->Lvl(), each.canWork ? each.value : each.item);
     Run(2);
@@ -187,7 +187,7 @@ TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
   }
 }
 
-TEST_F(BenchTest, RaisingIsPaidInSubstance) {
+TEST_F(BenchTest, RaisingALevelCostsMagicSubstance) {
   player->Levels().SetLvl(40);
   auto sword = GiveGear("items/gear/10/sword_epic");
   auto& reforge = OpenBench<Reforging>("UpgradePanel");
@@ -201,7 +201,7 @@ TEST_F(BenchTest, RaisingIsPaidInSubstance) {
   EXPECT_EQ(Has("items/resources/magic_substance"), 0);
 }
 
-TEST_F(BenchTest, WhatIsDroppedBesideThePlacesGoesWhereItFits) {
+TEST_F(BenchTest, AnItemDroppedBesideTheSlotsGoesToTheOneThatItFits) {
   OpenBench<Enchanting>("EnchantPanel");
   auto drop = [this](const std::shared_ptr<Item>& item) { Drop(item, *bench); };
   auto sword = GiveGear("items/gear/10/sword_epic");
@@ -217,7 +217,7 @@ TEST_F(BenchTest, WhatIsDroppedBesideThePlacesGoesWhereItFits) {
   EXPECT_EQ(view->itemHolders[0]->Item(), boots);
 }
 
-TEST_F(BenchTest, ASocketAnswersWhateverIsDroppedOnIt) {
+TEST_F(BenchTest, ASocketTakesGemsAndRefusesOtherItems) {
   auto& panel = CharCanvasManager::Instance()->OpenPanel("GemInsertionPanel");
   const auto sword = GiveGear("items/gear/10/sword_epic");
   const auto gems = std::static_pointer_cast<ItemInstance>(Give("items/gems/ruby_rare", 3));
@@ -229,14 +229,14 @@ TEST_F(BenchTest, ASocketAnswersWhateverIsDroppedOnIt) {
 
   Own().SetCurrency(CurrencyType::Gold, 1'000'000);
   Drop(gems, socket);
-  ASSERT_TRUE(Question()) << "there is no socket for it yet";
+  ASSERT_TRUE(Question()) << "the workbench should offer the missing socket";
   Question()->Click();
   Run(0.5);
   Drop(gems, socket);
   EXPECT_EQ(gems->Amount(), 2);
   warnings.texts.clear();
   Drop(gems, socket);
-  EXPECT_EQ(warnings.Last(), Localize("GemCannotBeInserted")) << "one is in there";
+  EXPECT_EQ(warnings.Last(), Localize("GemCannotBeInserted")) << "the socket is taken";
   EXPECT_EQ(gems->Amount(), 2);
 }
 
@@ -283,7 +283,7 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
   EXPECT_EQ(bear->Amount(), 3);
 }
 
-TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
+TEST_F(BenchTest, NoMoreChanceStonesAreUsedThanNeeded) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
   auto stones = Give("items/resources/chance_stone", 30);  // 10 percent each
@@ -292,7 +292,7 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
   enchant.Work();
-  EXPECT_EQ(stones->Amount(), 30) << "it succeeds anyway";
+  EXPECT_EQ(stones->Amount(), 30) << "the chance is 100 percent without stones";
   enchant.FinishAnimation();
   sword->SetEnchant(6);
   for (int step = 6, used = 0; step < 10; ++step) {
@@ -309,7 +309,7 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
 }
 
 // A player may try many times in a row, so the question comes only once.
-TEST_F(BenchTest, WhoHasNextToNoChanceIsAskedBeforeHePays) {
+TEST_F(BenchTest, AnUnlikelyEnchantmentMustBeConfirmedOnce) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
   auto stones = Give("items/resources/chance_stone", 10);
@@ -318,7 +318,7 @@ TEST_F(BenchTest, WhoHasNextToNoChanceIsAskedBeforeHePays) {
   EXPECT_TRUE(Put(sword));
   enchant.Work();
   EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
-  EXPECT_FALSE(Question()) << "about what can't be paid";
+  EXPECT_FALSE(Question()) << "no question should come if the player can't pay";
 
   Own().SetCurrency(CurrencyType::Crystals, 10 * price);
   enchant.Work();
@@ -345,14 +345,14 @@ TEST_F(BenchTest, WhoHasNextToNoChanceIsAskedBeforeHePays) {
   EXPECT_TRUE(Question());
 }
 
-TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
+TEST_F(BenchTest, ThePlayerChoosesHowManyChanceStonesToUse) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto& slider = *enchant.Object().Find("Well/Amount")->Get<ReforgingSlider>();
   auto sword = GiveGear("items/gear/10/sword_epic");
   auto stones = Give("items/resources/chance_stone", 30);  // 10 percent each
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
-  EXPECT_FALSE(slider.Object().IsActive()) << "it succeeds anyway";
+  EXPECT_FALSE(slider.Object().IsActive()) << "the chance is 100 percent without stones";
   sword->SetEnchant(4);
   // The chance is high enough, so the bench uses no stones by itself.
   EXPECT_THAT(Text("Price"),
@@ -366,7 +366,7 @@ TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
   for (int left : {26, 21}) {
     enchant.Work();
     enchant.FinishAnimation();
-    EXPECT_EQ(stones->Amount(), left) << "whatever the next step needs";
+    EXPECT_EQ(stones->Amount(), left) << "all useful stones should be used";
   }
   for (int i = 0; i < 6; ++i) slider.DecreaseValue();
   for (int i = 0; i < 2; ++i) {
@@ -376,7 +376,7 @@ TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
   }
 }
 
-TEST_F(BenchTest, NothingTellsHowItWentBeforeTheArrowHasRun) {
+TEST_F(BenchTest, TheResultOfAnEnchantmentShowsOnlyAfterTheAnimation) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
@@ -414,7 +414,7 @@ TEST_F(BenchTest, NothingTellsHowItWentBeforeTheArrowHasRun) {
   EXPECT_EQ(score(), std::to_string(worn.GearScore()));
 }
 
-TEST_F(BenchTest, WhoeverIsInAHurrySeesAFailureAllTheSame) {
+TEST_F(BenchTest, AFailureIsShownEvenIfTheAnimationIsSkipped) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
@@ -468,7 +468,7 @@ class Crafting : public BenchTest {
   CraftingUI* ui;
 };
 
-TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
+TEST_F(Crafting, CraftingNeedsARecipeItsIngredientsAndItsPrice) {
   EXPECT_FALSE(CanWork());
   Choose(2);  // the great health potion: 6 herbs, 3 dust, 40 gold
   auto herbs = Give("items/resources/herb", 5);
@@ -503,7 +503,7 @@ TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
 }
 
 // Before crafting, the description of new equipment contains only properties that aren't random.
-TEST_F(Crafting, NoLuckIsPromised) {
+TEST_F(Crafting, ThePreviewShowsNoRandomBonuses) {
   player->Levels().SetLvl(40);
   const auto group = assets.Get<Table>("recipes/smith")->GetGroups(*player)[0];
   for (const auto& recipe : group->Elements()) {
@@ -518,7 +518,7 @@ TEST_F(Crafting, NoLuckIsPromised) {
 }
 
 // Items that are locked or lie in a slot don't count.
-TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
+TEST_F(Crafting, EmptySlotsShowHowManyIngredientsTheBagHas) {
   ui->Open(*assets.Get<Table>("recipes/smith"));
   ChooseRecipe(*ui, 4, 0);
   const auto bagSays = [&](int amount) {
@@ -552,7 +552,7 @@ std::string Told() {
   return window.Object().Find("Window/Head/Name/Text")->Get<engine::Label>()->Text();
 }
 
-TEST_F(Crafting, AnEmptyPlaceTellsWhatBelongsThereAndHow) {
+TEST_F(Crafting, TappingAnEmptySlotDescribesItsIngredient) {
   const auto tap = [this](std::size_t place) {
     warnings.texts.clear();
     view->itemHolders[place]->OnPointerClick({});
@@ -575,7 +575,7 @@ TEST_F(Crafting, AnEmptyPlaceTellsWhatBelongsThereAndHow) {
   EXPECT_EQ(Told(), "");
 }
 
-TEST_F(Crafting, EveryPictureInTheListTellsWhatItIs) {
+TEST_F(Crafting, TappingAnIconInTheRecipeListDescribesTheItem) {
   for (const char* table : {"recipes/herbalist", "recipes/smith"}) {
     ui->Open(*assets.Get<Table>(table));
     auto& tabs = *ui->Object().GetInChildren<TabsPanel>(true);
@@ -587,10 +587,10 @@ TEST_F(Crafting, EveryPictureInTheListTellsWhatItIs) {
       }
     }
   }
-  EXPECT_FALSE(view->practicePanel->IsActive()) << "that chooses nothing";
+  EXPECT_FALSE(view->practicePanel->IsActive()) << "looking at an item should select no recipe";
 }
 
-TEST_F(Crafting, TheListShowsWhatOneCanPay) {
+TEST_F(Crafting, TheListMarksRecipesThatThePlayerCanCraft) {
   const auto possible = [&](std::size_t row) {
     ui->OpenRecipesPanel();
     return ui->Object()
@@ -621,7 +621,7 @@ TEST_F(Crafting, TheListShowsWhatOneCanPay) {
 }
 
 // Exactly the ingredients that the player lacks are marked red.
-TEST_F(Crafting, TheListShowsWhatIsMissing) {
+TEST_F(Crafting, TheListMarksMissingIngredients) {
   const auto missing = [&](std::size_t row) {
     ui->OpenRecipesPanel();
     const auto& shown = ui->Object().GetAllInChildren<RecipeUI>(true)[row]->Object();
@@ -647,7 +647,7 @@ TEST_F(Crafting, TheListShowsWhatIsMissing) {
   EXPECT_EQ(missing(0), 0);
 }
 
-TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
+TEST_F(BenchTest, MeltingReturnsInsertedGemsAndCards) {
   auto& melting = OpenBench<MeltingUI>("MeltPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
   sword->GemContainer().TryAddSocket();
@@ -655,7 +655,7 @@ TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
   sword->CardContainer().SetEnchantment(
       std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear")));
   EXPECT_TRUE(Put(sword));
-  EXPECT_TRUE(Put(Give("items/gems/ruby_legendary", 3), 1)) << "these melt";
+  EXPECT_TRUE(Put(Give("items/gems/ruby_legendary", 3), 1)) << "gems can be melted, too";
   melting.Work();
   EXPECT_FALSE(Bag().Contains(*sword));
   EXPECT_EQ(Has("items/gems/ruby_legendary"), 1);
@@ -664,7 +664,7 @@ TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
 }
 
 // Items that can't be melted, such as food, don't appear in the filter window.
-TEST_F(BenchTest, OnlyWhatMeltsIsOfferedForMelting) {
+TEST_F(BenchTest, TheFilterOffersOnlyItemsThatCanBeMelted) {
   auto& melting = OpenBench<MeltingUI>("MeltPanel");
   Give("items/food/apple", 5);
   Give("items/resources/ore", 7);
@@ -679,7 +679,7 @@ TEST_F(BenchTest, OnlyWhatMeltsIsOfferedForMelting) {
   EXPECT_EQ(offered, "Resources 2 ");
 }
 
-TEST_F(Crafting, LockedThingsAreNotUsedUp) {
+TEST_F(Crafting, LockedItemsCannotBeIngredients) {
   Choose(0);
   auto herbs = Give("items/resources/herb", 5);
   herbs->SetLocked(true);

@@ -265,7 +265,7 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
 constexpr int parts = 4;
 INSTANTIATE_TEST_SUITE_P(Part, FairDeals, testing::Range(0, parts));
 
-TEST_P(FairDeals, WhateverIsBoughtAtABench) {
+TEST_P(FairDeals, EachWorkbenchChangesExactlyWhatItShows) {
   struct Move {
     const char* name;
     void (FairDeals::*play)();

@@ -19,18 +19,18 @@ class KilledBuyer : public KilledHero {
   ~KilledBuyer() override { EXPECT_GT(kills, 3); }
 };
 
-TEST_F(KilledBuyer, OfWhatIsAlwaysThere) {
+TEST_F(KilledBuyer, BuyingFromAFixedShop) {
   auto& shop = *assets.Get<FixedShop>("shops/robert");
   ExpectAtomic([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
 }
 
-TEST_F(KilledBuyer, OfWhatIsThereOnce) {
+TEST_F(KilledBuyer, BuyingFromARandomShop) {
   auto& shop = *assets.Get<RandomShop>("shops/ash");
   shop.GetProducts();
   ExpectAtomic([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
 }
 
-TEST_F(KilledBuyer, WhoSells) {
+TEST_F(KilledBuyer, SellingToAMerchant) {
   auto& merchant = CharCanvasManager::Instance()->OpenPanel<MerchantUI>("MerchantPanel");
   ExpectAtomic([&] {
     merchant.Object().GetInChildren<Hopper>()->AddItems(
@@ -39,7 +39,7 @@ TEST_F(KilledBuyer, WhoSells) {
   });
 }
 
-TEST_F(KilledBuyer, WhoMelts) {
+TEST_F(KilledBuyer, MeltingItems) {
   auto& bench = CharCanvasManager::Instance()->OpenPanel<MeltingUI>("MeltPanel");
   ExpectAtomic([&] {
     bench.Object().GetInChildren<ItemHolder>()->TrySetItem(Give("items/gear/10/sword_epic"));

@@ -31,7 +31,7 @@ class MerchantTest : public TradeTest {
   Hopper* hopper;
 };
 
-TEST_F(MerchantTest, PaysHalfAndGivesBack) {
+TEST_F(MerchantTest, BuysForHalfThePriceAndSellsBack) {
   EXPECT_FALSE(CanPress("Sell"));
   EXPECT_FALSE(CanPress("Tools/Back"));
   const auto herb = Give("items/resources/herb");      // price 5
@@ -78,7 +78,7 @@ TEST_F(MerchantTest, PaysHalfAndGivesBack) {
 }
 
 // Gems and cards could be worth more than the gear, and taking them out costs gold.
-TEST_F(MerchantTest, AsksBeforeCardsAndGemsGoWithTheirGear) {
+TEST_F(MerchantTest, AsksBeforeSellingGearWithCardsOrGems) {
   const auto sword = GiveGear("items/gear/10/sword_epic");
   const auto card = std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear"));
   sword->CardContainer().SetEnchantment(card);
@@ -97,10 +97,11 @@ TEST_F(MerchantTest, AsksBeforeCardsAndGemsGoWithTheirGear) {
     EXPECT_EQ(Gold(), sells ? price : 0);
     EXPECT_EQ(Bag().Contains(*sword), !sells);
   }
-  EXPECT_TRUE(sword->CardContainer().IsEnchanted()) << "as it is bought back";
+  EXPECT_TRUE(sword->CardContainer().IsEnchanted())
+      << "the card should return when the sword is bought back";
 }
 
-TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
+TEST_F(MerchantTest, TheFilterLeavesOutGearThatIsBetterThanTheWornGear) {
   const auto better = GiveGear("items/gear/1/sword_epic");
   const auto worse = GiveGear("items/gear/1/boots_common");
   const auto forLater = GiveGear("items/gear/5/boots_common");
@@ -115,8 +116,8 @@ TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   choose("SellingFilter");
   EXPECT_TRUE(worse->Blocked());
   EXPECT_FALSE(better->Blocked());
-  EXPECT_FALSE(betterThanOne->Blocked()) << "the other ring is worse";
-  EXPECT_FALSE(forLater->Blocked()) << "he may have just bought it";
+  EXPECT_FALSE(betterThanOne->Blocked()) << "it is better than one of the two worn rings";
+  EXPECT_FALSE(forLater->Blocked()) << "the player may have bought it for a later level";
 
   OpenBench<MeltingUI>("MeltPanel").OpenFilterWindow();
   choose("MeltingFilter");
@@ -137,7 +138,7 @@ TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   EXPECT_EQ(warnings.log, Localize("BetterGearStays"));
 }
 
-TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {
+TEST_F(MerchantTest, ReleasesAllItemsWhenItsWindowCloses) {
   const auto sword = Give("items/gear/5/sword_rare");
   const auto ring = Give("items/gear/5/ring_rare");
   hopper->AddItems({sword, ring, sword});
@@ -153,7 +154,7 @@ TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {
 }
 
 // If the merchant or the workbench kept such an item, the next tap would sell or melt it.
-TEST_F(MerchantTest, WhatOneLocksOrPutsOnIsTakenBack) {
+TEST_F(MerchantTest, ReleasesItemsThatThePlayerLocksOrEquips) {
   for (const bool locks : {true, false}) {
     const auto take = [&](const std::shared_ptr<Item>& item) {
       ASSERT_TRUE(item->Blocked());
@@ -177,7 +178,7 @@ TEST_F(MerchantTest, WhatOneLocksOrPutsOnIsTakenBack) {
   OpenBench<Enchanting>("EnchantPanel");
   Put(ring);
   ring->SetLocked(true);
-  EXPECT_TRUE(ring->Blocked()) << "nobody uses it up there";
+  EXPECT_TRUE(ring->Blocked()) << "enchanting doesn't use it up, so it may stay";
 }
 
 TEST(SoldItemsTest, TheOldestAreForgotten) {
@@ -187,7 +188,7 @@ TEST(SoldItemsTest, TheOldestAreForgotten) {
   EXPECT_EQ(sold.Count(), 2);
 }
 
-TEST_F(MerchantTest, TheOtherWindowSellsBackOneByOne) {
+TEST_F(MerchantTest, TheBuyBackWindowSellsItemsOneByOne) {
   auto& window = *assets.Get<engine::Template>("interface/shops/buy_back_window")
                       ->Create(hud->Find("Screen"))
                       .Get<BuyBackWindow>();

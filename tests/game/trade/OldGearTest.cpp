@@ -30,7 +30,7 @@ class OldGear : public TradeTest {
   }
 };
 
-TEST_F(OldGear, IsMendedMeltedAndSoldLikeAnyOther) {
+TEST_F(OldGear, CanBeRepairedMeltedAndSold) {
   const auto mended = GiveOld();
   EXPECT_EQ(mended->GetInspectableData(player).TypeText, Localize("Equipment"));
   const int price = mended->GetPrice(CurrencyType::Gold);
@@ -61,7 +61,7 @@ TEST_F(OldGear, IsMendedMeltedAndSoldLikeAnyOther) {
   EXPECT_EQ(Gold(), price / 2);
 }
 
-TEST_F(OldGear, ItsGemsAreNotLostWithIt) {
+TEST_F(OldGear, GemsAreNotLostWhenItIsMeltedOrSold) {
   const auto give = [this] {
     const auto armor = GiveOld();
     armor->GemContainer().TryAddSocket();
@@ -78,7 +78,7 @@ TEST_F(OldGear, ItsGemsAreNotLostWithIt) {
   auto& merchant = CharCanvasManager::Instance()->OpenPanel<MerchantUI>("MerchantPanel");
   merchant.Object().GetInChildren<Hopper>()->AddItem(sold);
   merchant.Sell();
-  EXPECT_TRUE(Bag().Contains(*sold)) << "one is asked first";
+  EXPECT_TRUE(Bag().Contains(*sold)) << "the player should be asked first";
 }
 
 // The bag, merchants and the melting window all use GearComparison to decide which piece is better.
@@ -123,7 +123,8 @@ class OldGearBesideTodays : public OldGear {
             << name << " of " << old.GetTotalGearScore() << " against " << asset->key
             << " of level " << todays->Lvl() << " and " << todays->GetTotalGearScore();
         worn.Equip(found);
-        EXPECT_EQ(GearComparison::GetGain(worn, *made), -gain) << name << ", from the other side";
+        EXPECT_EQ(GearComparison::GetGain(worn, *made), -gain)
+            << name << ", compared the other way round";
         ++(isWorse ? worse : better);
         made->Destroy();
       }
@@ -133,7 +134,7 @@ class OldGearBesideTodays : public OldGear {
   }
 };
 
-TEST_F(OldGearBesideTodays, IsNeverCalledWorseThanWhatGivesLess) {
+TEST_F(OldGearBesideTodays, IsNeverRatedBelowGearWithLowerStats) {
   const auto finds = std::filesystem::path(SOURCE_FOLDER) / "content/legacy_items/finds";
   for (const auto& file : std::filesystem::directory_iterator(finds)) {
     const std::string name = file.path().stem();
@@ -144,7 +145,7 @@ TEST_F(OldGearBesideTodays, IsNeverCalledWorseThanWhatGivesLess) {
 
 // Heroes from old save files have such equipment. It has no Might, the stat that stands for
 // quality.
-TEST_F(OldGearBesideTodays, NeedsNoQualityForThat) {
+TEST_F(OldGearBesideTodays, IsRatedFairlyWithoutMight) {
   const Armor::Modifiers main{{StatName::Defense, 2.5f, ModifierType::Flat},
                               {StatName::Health, 18, ModifierType::Flat}};
   const Armor::Modifiers special{{StatName::HealthRegen, 1, ModifierType::Flat}};

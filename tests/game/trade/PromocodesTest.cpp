@@ -66,7 +66,7 @@ TEST_F(PromocodesTest, ACodeGivesItsItemsOnce) {
   EXPECT_THAT(Used(), testing::ElementsAre("TEST-1", "Thanks"));
 }
 
-TEST_F(PromocodesTest, WhatLeakedCodesGaveIsTakenBack) {
+TEST_F(PromocodesTest, CrystalsFromLeakedCodesAreTakenBack) {
   SaveListPrefs<std::string>("UsedPromocodes", {"LEAK", "Thanks"});
   Own().SetCurrency(CurrencyType::Crystals, 100);
   Apply(Handler(), "");
@@ -76,7 +76,7 @@ TEST_F(PromocodesTest, WhatLeakedCodesGaveIsTakenBack) {
   EXPECT_THAT(Used(), testing::ElementsAre("Thanks"));
 }
 
-TEST_F(PromocodesTest, DevelopersHaveWordsOfTheirOwn) {
+TEST_F(PromocodesTest, DevelopersCanRunCommands) {
   auto& handler = Handler("'acceptsCommands': true, ");
   EXPECT_EQ(Apply(handler, "fast"), ApplyResult::Success);
   EXPECT_EQ(Apply(handler, "fast"), ApplyResult::Success);
@@ -89,7 +89,7 @@ TEST_F(PromocodesTest, DevelopersHaveWordsOfTheirOwn) {
   }
 }
 
-TEST_F(PromocodesTest, WithoutAnAnswerFromTheWebNothingIsUsedUp) {
+TEST_F(PromocodesTest, ACodeIsNotUsedUpIfTheListCannotBeDownloaded) {
   auto& handler = Handler("'address': 'http://127.0.0.1:9/codes.json', ");
   EXPECT_EQ(Apply(handler, "TEST-1"), ApplyResult::Other);
   EXPECT_EQ(answer.Message, Localize("CheckYourInternetConnection"));

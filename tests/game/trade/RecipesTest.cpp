@@ -66,7 +66,7 @@ class Recipes : public GearTest {
   }
 };
 
-TEST_F(Recipes, NothingIsUsedUpWhenTheResultFindsNoRoom) {
+TEST_F(Recipes, IngredientsAreKeptWhenTheResultFindsNoRoom) {
   const Recipe& bow = BowOfSword();
   Placed placed{GiveGear("sword"), Give("arrow", 5)};
   FillBag();
@@ -89,7 +89,7 @@ TEST_F(Recipes, NothingIsUsedUpWhenTheResultFindsNoRoom) {
   EXPECT_EQ(Bag().GetAmount(Asset("sword")), 0);
 }
 
-TEST_F(Recipes, ARecipeWantsAllThatItNames) {
+TEST_F(Recipes, ARecipeNeedsAllItsIngredients) {
   const Recipe& bow = BowOfSword();
   auto sword = GiveGear("sword");
   for (const Placed& placed : {Placed{},
@@ -103,7 +103,7 @@ TEST_F(Recipes, ARecipeWantsAllThatItNames) {
   EXPECT_EQ(Bag().GetAmount(Asset("sword")), 1);
 }
 
-TEST_F(Recipes, TheNewPieceCanTakeOverWhatTheOldOneWas) {
+TEST_F(Recipes, ARecipeCanKeepThePropertiesOfAnIngredient) {
   player->Levels().SetLvl(40);
   auto sword = GiveGear("sword", 12);
   sword->SetEnchant(3);
@@ -142,7 +142,7 @@ class Heirlooms : public Recipes {
   }
 };
 
-TEST_F(Heirlooms, TheSameThreeGiveTheSameHeir) {
+TEST_F(Heirlooms, TheSameThreePiecesAlwaysGiveTheSameResult) {
   const Placed three{GiveGear("sword", 6), GiveGear("sword", 6), GiveGear("sword", 6)};
   auto& sockets = dynamic_cast<EquipmentItem&>(*three[0]).GemContainer();
   sockets.TryAddSocket();
@@ -172,7 +172,7 @@ TEST_F(Heirlooms, TheSameThreeGiveTheSameHeir) {
   EXPECT_EQ(Bag().GetAmount(Asset("ruby")), 4);
 }
 
-TEST_F(Heirlooms, OnlyThreeOfOneKindHaveAnHeir) {
+TEST_F(Heirlooms, ThreePiecesOfTheSameTypeAreNeeded) {
   AddItem("cap", "EquipmentItemBase",
           "'equipmentType': 'items/equipment_types/helmet', "
           "'requiredClasses': 'characters/classes/all'",
@@ -272,7 +272,7 @@ class Upgrades : public Recipes {
 };
 
 // The upgraded piece keeps its level, enchantment and gems, and its bonuses get better.
-TEST_F(Upgrades, ThePieceLivesOn) {
+TEST_F(Upgrades, TheUpgradedPieceKeepsItsProperties) {
   struct Case {
     int lvl, then;
   };
@@ -329,7 +329,7 @@ TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
   EXPECT_FALSE(upgrader->IsUpgradable(better.get()));
 }
 
-TEST_F(Upgrades, WhatIsKeptGetsBetterOfKeptMaterials) {
+TEST_F(Upgrades, LockedGearCanBeUpgradedWithLockedMaterials) {
   auto kept = GiveGear("sword");
   kept->SetLocked(true);
   Give("sword");
@@ -341,7 +341,7 @@ TEST_F(Upgrades, WhatIsKeptGetsBetterOfKeptMaterials) {
   EXPECT_EQ(Show(Bag()), "sword_5 1");
 }
 
-TEST_F(Upgrades, OnePieceHasOneRecipe) {
+TEST_F(Upgrades, TwoRecipesForOneItemAreAnError) {
   AddContent("test/upgrades/two", R"({'$class': 'UpgradeRecipe',
       'targetItemAsset': 'test/sword', 'resultItemAsset': 'test/sword_9'})");
   AddContent("test/upgrader2", "{'$class': 'JewelleryUpgrader', 'upgradeTable': 'test/upgrades'}");
@@ -374,7 +374,7 @@ TEST_F(Recipes, AFurnaceBurnsPieceByPiece) {
   EXPECT_EQ(fire.Temperature(), 0);
 }
 
-TEST_F(Recipes, WhatComesOutDependsOnTheHeat) {
+TEST_F(Recipes, TheResultDependsOnTheTemperature) {
   std::vector<FurnaceRecipe> recipes(1);
   recipes[0].itemAsset = itemFiles.TryGetItemBase("arrow");
   recipes[0].heatingTime = 1;

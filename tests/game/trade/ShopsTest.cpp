@@ -17,7 +17,7 @@ namespace {
 
 using ShopsTest = TradeTest;
 
-TEST_F(ShopsTest, FixedGoodsAreSoldByTheNumber) {
+TEST_F(ShopsTest, FixedShopsSellStackableGoodsInAnyAmount) {
   auto& robert = *assets.Get<FixedShop>("shops/robert");
   auto& remedies = *assets.Get<FixedShop>("shops/remedies");
   // The shop inherits from this other shop. The inherited products come first, and can be bought
@@ -50,7 +50,7 @@ TEST_F(ShopsTest, FixedGoodsAreSoldByTheNumber) {
   EXPECT_FALSE(remedies.TryBuyProduct(*player, hatchet, 1));
 }
 
-TEST_F(ShopsTest, OneGetsTheSwordThatIsShown) {
+TEST_F(ShopsTest, ThePlayerGetsExactlyTheSwordThatIsShown) {
   auto& vane = *assets.Get<FixedShop>("shops/vane");
   auto& sword = dynamic_cast<FixedShopProduct&>(*vane.GetProducts()[0]);
   Own().SetCurrency(CurrencyType::Gold, 10'000);
@@ -65,7 +65,7 @@ constexpr const char* blades = R"({'$class': 'RandomShop', 'id': 'Blades', 'name
     'levelItemGroups': [{'levelAssets': [{'key': 1, 'value': 'loot/pools/gear_1'},
                                          {'key': 10, 'value': 'loot/pools/gear_10'}]}]})";
 
-TEST_F(ShopsTest, AStockIsTheSameForAllUntilItsTimeIsOver) {
+TEST_F(ShopsTest, ARandomShopKeepsItsStockForAWhile) {
   auto names = [](RandomShop& shop) {
     std::vector<std::string> all;
     for (auto* each : shop.GetProducts()) {
@@ -127,7 +127,7 @@ TEST_F(ShopsTest, TheCollectorSellsUniqueGearForHerCoin) {
   EXPECT_EQ(shop->GetProducts().size(), products.size() - 1);
 }
 
-TEST_F(ShopsTest, TheCollectorsGearIsMadeForWhoeverAsks) {
+TEST_F(ShopsTest, TheCollectorsGearHasThePlayersLevel) {
   for (int lvl : {12, 100}) {
     player->Levels().SetLvl(lvl);
     int pieces = 0;
@@ -176,7 +176,7 @@ TEST_F(ShopsTest, Windows) {
   EXPECT_EQ(shown(), fred.GetProducts().size());
 }
 
-TEST_F(ShopsTest, AnOfferEndsWithItsShop) {
+TEST_F(ShopsTest, ClosingAShopClosesItsPurchaseWindow) {
   auto& shop = *UserInterface::GetWindow<ShopUI>();
   auto& store = *UserInterface::GetWindow<StorePanel>();
   // The window may be opened again while it still fades out.

@@ -76,7 +76,7 @@ class WealthTest : public TradeTest {
   }
 };
 
-TEST_F(WealthTest, WhatIsAlwaysSoldCostsMoreThanItBrings) {
+TEST_F(WealthTest, GoodsOfFixedShopsCostMoreThanTheySellFor) {
   for (const auto& shop : assets.GetAll<FixedShop>("shops")) {
     for (IShopProduct* each : shop->GetProducts()) {
       const ItemAsset& asset = dynamic_cast<FixedShopProduct&>(*each).ItemBase();
@@ -87,13 +87,13 @@ TEST_F(WealthTest, WhatIsAlwaysSoldCostsMoreThanItBrings) {
       if (dynamic_cast<ILootBox*>(one.get())) {
         const double opened = WorthOpened(asset);
         EXPECT_GT(InGold(each->ItemBasePrice()), opened);
-        EXPECT_LT(InGold(each->ItemBasePrice()), 100 * opened) << "nobody would buy a second one";
+        EXPECT_LT(InGold(each->ItemBasePrice()), 100 * opened) << "the price is far too high";
       }
     }
   }
 }
 
-TEST_F(WealthTest, SoDoesWhatChangesWithTheLevel) {
+TEST_F(WealthTest, GoodsOfRandomShopsCostMoreThanTheySellFor) {
   for (const auto& [key, goldForOne] : {std::pair{"shops/ash", 1}, {"shops/wanderer", 10}}) {
     const auto& shop = *assets.Get<RandomShop>(key);
     for (const auto& pool : assets.GetAll<ItemBaseGroup>("loot/pools")) {
@@ -136,7 +136,7 @@ TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
 }
 
 // Rewards for a video or for a quest must not exceed what the player earns in some minutes of play.
-TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
+TEST_F(WealthTest, PlayingEarnsMoreThanFreeRewards) {
   const auto earn = [&](int lvl, int minutes) {
     return GetIncome(app, *player, lvl).All() * minutes / 60;
   };
@@ -158,7 +158,7 @@ TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
   }
 }
 
-TEST_F(WealthTest, HeirloomsBringLessThanWhatTheyAreMadeOf) {
+TEST_F(WealthTest, CombinedGearSellsForLessThanItsParts) {
   int made = 0;
   for (int lvl : {1, 20, 100, 200}) {
     for (const auto& recipe : assets.GetAll<InheritedEquipmentRecipe>("recipes/heirlooms")) {
@@ -185,7 +185,7 @@ TEST_F(WealthTest, HeirloomsBringLessThanWhatTheyAreMadeOf) {
   EXPECT_EQ(made, 20);
 }
 
-TEST_F(WealthTest, WhatMeltingLeavesNobodyBuys) {
+TEST_F(WealthTest, MeltedResourcesCannotBeSold) {
   for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
     const auto item = asset->GetItemInstance();
     auto* meltable = dynamic_cast<const IMeltable*>(item.get());
@@ -195,7 +195,7 @@ TEST_F(WealthTest, WhatMeltingLeavesNobodyBuys) {
   }
 }
 
-TEST_F(WealthTest, MeltingGivesBackNoMoreThanWasRaised) {
+TEST_F(WealthTest, MeltingReturnsNoMoreSubstanceThanLevelsHaveCost) {
   const auto sword = GiveGear("items/gear/10/sword_epic");
   const int before = sword->GetMeltResource().Amount();
   Give("items/resources/magic_substance", 100'000);
@@ -206,7 +206,7 @@ TEST_F(WealthTest, MeltingGivesBackNoMoreThanWasRaised) {
   EXPECT_GE(sword->GetMeltResource().Amount(), paid);
 }
 
-TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
+TEST_F(WealthTest, SellingAndBuyingBackEarnsAtMostOneGold) {
   for (const char* thing : {"items/resources/herb", "items/resources/bone", "items/food/apple"}) {
     for (int amount : {1, 2, 7}) {
       const auto item = Make(thing, amount);
@@ -215,7 +215,7 @@ TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
   }
 }
 
-TEST_F(WealthTest, AshOffersCardsOnceOneCanPayThem) {
+TEST_F(WealthTest, AshOffersCardsWhenThePlayerCanAffordThem) {
   const auto offersCard = [this] {
     SaveSystem::SaveTime(0, "AshsTableLastUpdated");
     runs.push_back(std::make_unique<engine::Assets>(app.world, options.content));
@@ -237,7 +237,7 @@ TEST_F(WealthTest, AshOffersCardsOnceOneCanPayThem) {
 }
 
 // Counts only the dust from runes that the player finds. Other items give some more.
-TEST_F(WealthTest, ARuneOfOnesChoiceTakesHoursNotDays) {
+TEST_F(WealthTest, ARuneCanBeCraftedAfterSomeHoursOfPlay) {
   constexpr int lvl = 100, rolls = 20'000;
   DropTable table = assets.Get<LocationAsset>("locations/leaves")->GetTableFor(*player);
   double dust = 0;
@@ -282,7 +282,7 @@ TEST_F(WealthTest, TreasuresOfTheUnwrittenGrowWithTheHero) {
 }
 
 // Items that don't stack must be listed one by one, because their amount always counts as 1.
-TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
+TEST_F(WealthTest, QuestRewardsShowTheAmountThatThePlayerGets) {
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
       EXPECT_EQ(each.Amount(), each.GetTranslationData().Amount)
@@ -294,7 +294,7 @@ TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
 // The chests are full again at each visit. On harder difficulties a random part of their content is
 // added. So the test compares the average of all chests there, and each single chest only on the
 // normal difficulty.
-TEST_F(RealGameTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
+TEST_F(RealGameTest, AChestHoldsNoMoreThanAMinuteOfPlayEarns) {
   int chests = 0;
   // The location oldwood is left out, because its chests stay empty for an hour.
   for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
@@ -330,7 +330,7 @@ TEST_F(RealGameTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
 
 // A player can abandon a quest and take it again. Its gifts must therefore be items that disappear
 // with the quest.
-TEST_F(RealGameTest, NobodyKeepsWhatAQuestGivesAtItsBeginning) {
+TEST_F(RealGameTest, GiftsAtTheStartOfAQuestCannotBeKept) {
   int gifts = 0;
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);

@@ -31,7 +31,7 @@ class Worth : public RealHeroTest {
   }
 };
 
-TEST_F(Worth, WhatIsMadeNeverPaysForItself) {
+TEST_F(Worth, CraftedItemsSellForLessThanTheirIngredientsCost) {
   const auto recipes = assets.GetAll<Recipe>("recipes");
   EXPECT_GT(recipes.size(), 80);
   for (int lvl : {1, 20, 60, 120, 200}) {
@@ -54,7 +54,7 @@ TEST_F(Worth, WhatIsMadeNeverPaysForItself) {
   }
 }
 
-TEST_F(Worth, SumsGrowWithThePlayerAndAreRound) {
+TEST_F(Worth, EntranceFeesGrowWithThePlayersLevelAndAreRound) {
   const auto deadly = assets.Get<LocationDifficulty>("locations/difficulties/deadly");
   for (const auto& [lvl, sum] : {std::pair{1, 300}, {20, 5000}, {33, 8700}, {200, 58'000}}) {
     player->Levels().SetLvl(lvl);
