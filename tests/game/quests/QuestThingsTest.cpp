@@ -58,7 +58,7 @@ TEST_F(QuestThings, WorkOnlyWhileTheirQuestIsTaken) {
   auto& thing = Place(R"({"components": {
       "SpriteRenderer": {"sprite": "ui/sign_interact"}, "BoxCollider": {"trigger": true},
       "Gatekeeper": {},
-      "QuestStateChecker": {"asset": "quests/freds_package", "state": "InProgress",
+      "QuestStateChecker": {"asset": "quests/freds_package", "state": "Taken",
                             "callType": "Manual", "action": [{"on": ".", "call": "Hear"}]},
       "QuestCollectable": {"questInProgress": "quests/freds_package", "spriteRenderer": ".",
                            "collider": ".", "spawnPoint": ".",
@@ -73,6 +73,7 @@ TEST_F(QuestThings, WorkOnlyWhileTheirQuestIsTaken) {
     return isOffered;
   };
   thing.Get<Caller>()->Call();
+  EXPECT_EQ(thing.Get<Gatekeeper>()->heard, 0);
   EXPECT_FALSE(use());
   ASSERT_TRUE(QuestNote::Of(*player).TryTakeOn(*QuestFiles::TryGetQuestBase("freds_package")));
   thing.Get<Caller>()->Call();
