@@ -16,11 +16,11 @@ ENGINE_CLASS(NpcMark);
 
 void NpcMark::SetName(const std::string& name) { nameText->SetText(name); }
 
-void NpcMark::SetMark(engine::Ref<engine::Sprite> sprite, bool tellsNews) {
+void NpcMark::SetMark(engine::Ref<engine::Sprite> sprite, bool playsSound) {
   image->SetEnabled(bool(sprite));
   if (sprite == image->Sprite()) return;
   image->SetSprite(sprite);
-  isNews = tellsNews;
+  soundPending = playsSound;
   if (isSeen) Chime();
 }
 
@@ -30,7 +30,7 @@ void NpcMark::SetSeen(bool seen) {
 }
 
 void NpcMark::Chime() {
-  if (std::exchange(isNews, false)) AudioManager::PlaySound("Mark", Object().Position());
+  if (std::exchange(soundPending, false)) AudioManager::PlaySound("Mark", Object().Position());
 }
 
 void NpcMark::HideAll() {

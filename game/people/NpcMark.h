@@ -20,7 +20,7 @@ class AsyncAlphaChanger;
 class NpcMark : public engine::Component {
  public:
   void SetName(const std::string& name);
-  void SetMark(engine::Ref<engine::Sprite> sprite, bool isNews);
+  void SetMark(engine::Ref<engine::Sprite> sprite, bool playsSound);
   // Call this when the NPC enters or leaves the screen.
   void SetSeen(bool seen);
 
@@ -37,7 +37,7 @@ class NpcMark : public engine::Component {
   engine::Ref<engine::Image> image;
   engine::Ref<AsyncAlphaChanger> fade;
   bool isSeen = false;
-  bool isNews = false;  // whether the mark's sound is still to be played
+  bool soundPending = false;  // whether the mark's sound is still to be played
 };
 
 }  // namespace game

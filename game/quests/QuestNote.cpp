@@ -246,10 +246,10 @@ void QuestNote::TakeBackThings(const QuestAsset& finished) {
 
 void QuestNote::OnKill(Character& prey) {
   OwnerKilledSomeone(prey);
-  DropWhatIsLeftUnasked(prey);
+  DropItemsBeforeQuest(prey);
 }
 
-void QuestNote::DropWhatIsLeftUnasked(const Character& prey) const {
+void QuestNote::DropItemsBeforeQuest(const Character& prey) const {
   const auto* manager = LocationManager::Instance();
   const Location* location = manager ? manager->CurrentLocation() : nullptr;
   if (!location) return;
@@ -258,7 +258,7 @@ void QuestNote::DropWhatIsLeftUnasked(const Character& prey) const {
     if (quest->IsLegacy() || IsTaken(*quest) || IsFinished(*quest)) continue;
     for (const QuestStepAsset& step : quest->StepAssets()) {
       for (const auto& goal : step.goalAssets) {
-        const ItemAsset* left = goal->LeftUnasked(prey, *location);
+        const ItemAsset* left = goal->DropBeforeQuest(prey, *location);
         if (!left || items.Inventory().GetOwnedAmount(*left) > 0) continue;
         if (items.PersonalStorage().GetOwnedAmount(*left) > 0) continue;
         DropManager::DropItem(*left, 1, prey.Object().Position());

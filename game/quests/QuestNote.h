@@ -115,7 +115,7 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
 
   // Removes items that existed only for this quest from the bag and from the player's storage.
   void TakeBackThings(const QuestAsset& finished);
-  void DropWhatIsLeftUnasked(const Character& prey) const;
+  void DropItemsBeforeQuest(const Character& prey) const;
 
   void PassOnChange() { ChangedEvent(); }
   void OnKill(Character& prey);

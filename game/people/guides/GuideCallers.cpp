@@ -101,10 +101,10 @@ void GuideTrigger::Describe(engine::Description<GuideTrigger>& d) {
 void GuideTrigger::OnTriggerEnter(engine::Collider& other) {
   if (other.Object().tag != "Player" || std::exchange(isCalled, true)) return;
   if (!id.empty() && HasMet(id)) return;
-  StartRoutine(CallInPeace(other.Object().Get<Player>()));
+  StartRoutine(CallWhenSafe(other.Object().Get<Player>()));
 }
 
-engine::Routine GuideTrigger::CallInPeace(engine::Ref<Player> player) {
+engine::Routine GuideTrigger::CallWhenSafe(engine::Ref<Player> player) {
   while (player && (player->Dead() || IsInAir(*player) || IsHunted(*player))) {
     co_yield engine::NextFrame{};
   }

@@ -66,7 +66,7 @@ class GuideTrigger : public engine::Component {
   void OnTriggerEnter(engine::Collider& other) override;
 
  private:
-  engine::Routine CallInPeace(engine::Ref<Player> player);
+  engine::Routine CallWhenSafe(engine::Ref<Player> player);
 
   std::string id;
   bool isCalled = false;

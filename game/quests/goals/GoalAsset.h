@@ -39,7 +39,8 @@ class GoalAsset : public engine::Authored {
   virtual const ItemAsset* WantedItem() const { return nullptr; }
   // The item that this monster drops if the player kills it before taking the quest, or null. The
   // item later counts as proof, so that the player needn't kill the monster again.
-  virtual const ItemAsset* LeftUnasked(const Character& /*prey*/, const Location& /*where*/) const {
+  virtual const ItemAsset* DropBeforeQuest(const Character& /*prey*/,
+                                           const Location& /*where*/) const {
     return nullptr;
   }
   // Creates new modules with each call.

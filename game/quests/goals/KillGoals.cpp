@@ -21,15 +21,15 @@ namespace game {
 namespace {
 
 // Calls Count for each matching monster that the player kills in one of the goal's locations.
-class ListensToKills : public GoalModule {
+class KillListener : public GoalModule {
  public:
-  explicit ListensToKills(const Tag& wanted) : enemyTag(wanted) {}
+  explicit KillListener(const Tag& wanted) : enemyTag(wanted) {}
 
   void BeginTrack() override {
-    QuestNote::Of(Owner()).OwnerKilledSomeone.Add(this, &ListensToKills::OnKill);
+    QuestNote::Of(Owner()).OwnerKilledSomeone.Add(this, &KillListener::OnKill);
   }
   void EndTrack() override {
-    QuestNote::Of(Owner()).OwnerKilledSomeone.Remove(this, &ListensToKills::OnKill);
+    QuestNote::Of(Owner()).OwnerKilledSomeone.Remove(this, &KillListener::OnKill);
   }
 
  protected:
@@ -44,10 +44,10 @@ class ListensToKills : public GoalModule {
   const Tag& enemyTag;
 };
 
-class KillModule : public ListensToKills {
+class KillModule : public KillListener {
  public:
   KillModule(const Tag& wanted, const LocationDifficulties* onlyIn)
-      : ListensToKills(wanted), difficulties(onlyIn) {}
+      : KillListener(wanted), difficulties(onlyIn) {}
 
  protected:
   void Count(Character&, const Location& location) override {
@@ -58,10 +58,10 @@ class KillModule : public ListensToKills {
   const LocationDifficulties* difficulties;
 };
 
-class DropKillModule : public ListensToKills {
+class DropKillModule : public KillListener {
  public:
   DropKillModule(const Tag& wanted, float chance, const ItemAsset& dropped)
-      : ListensToKills(wanted), dropChance(chance), itemBase(dropped) {}
+      : KillListener(wanted), dropChance(chance), itemBase(dropped) {}
 
  protected:
   void Count(Character& prey, const Location&) override {
@@ -90,7 +90,7 @@ class KillGoalBase : public GoalAsset {
     return locationBase ? Locations{locationBase} : Locations{};
   }
   const ItemAsset* WantedItem() const override { return proof.Get(); }
-  const ItemAsset* LeftUnasked(const Character& prey, const Location& where) const override {
+  const ItemAsset* DropBeforeQuest(const Character& prey, const Location& where) const override {
     return prey.HasTag(*enemyTag) && locationBase == &where.Asset() ? proof.Get() : nullptr;
   }
   Modules GetGoalModules() const override {
@@ -129,7 +129,7 @@ class CollectFromMobsGoalBase : public GoalAsset {
   bool Savable() const override { return false; }
   Locations LocationAssets() const override { return locationBases; }
   const ItemAsset* WantedItem() const override { return itemBase.Get(); }
-  const ItemAsset* LeftUnasked(const Character& prey, const Location& where) const override {
+  const ItemAsset* DropBeforeQuest(const Character& prey, const Location& where) const override {
     const bool isHere = Contains(locationBases, &where.Asset());
     return alsoUnasked && isHere && prey.HasTag(*enemyTag) ? itemBase.Get() : nullptr;
   }

@@ -29,7 +29,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Look();
     TellOfTheStory();
     if (auto* locations = LocationManager::Instance()) {
-      locations->AfterLocationLoaded.Add(this, &OtherQuests::TellWhoGoesOn);
+      locations->AfterLocationLoaded.Add(this, &OtherQuests::LogNextChapter);
     }
   }
 
@@ -85,16 +85,16 @@ class OtherQuests : public engine::Component, public IPlayerView {
   // Names the NPC who offers the next chapter: many NPCs may offer quests, and all show the same
   // mark. Doesn't repeat the same text for a moment, for a player who goes back and forth between
   // two locations.
-  void TellWhoGoesOn(Location&) {
-    constexpr double remembered = 30;
-    const Lines now = WhoGoesOn();
-    if (now == told && Time().Time() < toldAt + remembered) return;
+  void LogNextChapter(Location&) {
+    constexpr double repeatAfter = 30;
+    const Lines now = DescribeNextChapter();
+    if (now == told && Time().Time() < toldAt + repeatAfter) return;
     told = now;
     toldAt = Time().Time();
     for (const std::string& line : told) GlobalEvents::SendLogMessage({line, {}});
   }
 
-  Lines WhoGoesOn() const {
+  Lines DescribeNextChapter() const {
     int begun = 0;
     for (const QuestAsset* quest : QuestFiles::Assets()) {
       if (note->GetQuestState(*quest) == QuestState::NotTaken) continue;
@@ -114,9 +114,9 @@ class OtherQuests : public engine::Component, public IPlayerView {
   // Adds news of the goals that are new or have changed. If there are none, adds news of those that
   // are done.
   void Tell(const Quest& quest, const Lines& before, const Lines& now) {
-    constexpr double readFor = 5;
-    constexpr std::size_t most = 3;
-    const double until = Time().Time() + readFor;
+    constexpr double newsDuration = 5;
+    constexpr std::size_t maxNews = 3;
+    const double until = Time().Time() + newsDuration;
     const std::string name = quest.Asset().Title() + ": ";
     auto add = [&](const Lines& lines, const Lines& old, bool isDone) {
       for (const std::string& line : lines) {
@@ -126,7 +126,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
     const std::size_t count = news.size();
     add(now, before, false);
     if (news.size() == count) add(before, now, true);
-    if (news.size() > most) news.erase(news.begin(), news.end() - most);
+    if (news.size() > maxNews) news.erase(news.begin(), news.end() - maxNews);
   }
 
   void Show() {
@@ -144,7 +144,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
   engine::Ref<QuestNote> note;
   std::map<std::string, Lines> known;
   std::vector<News> news;  // the oldest first
-  Lines told;              // the lines that TellWhoGoesOn has last written to the log
+  Lines told;              // the lines that LogNextChapter has last written to the log
   double toldAt = 0;
 };
 ENGINE_CLASS(OtherQuests);

@@ -37,7 +37,7 @@ void CraftingUI::Awake() {
     return false;
   });
   craftedItemHolder->ItemChangedEvent.Add(this, &CraftingUI::UpdateUI);
-  craftedItemHolder->TappedEmptyEvent.Add(this, &CraftingUI::TellOfResult);
+  craftedItemHolder->TappedEmptyEvent.Add(this, &CraftingUI::DescribeResult);
   recipesPanel->Initialize([this](const RecipeBase& recipe) { Select(recipe); });
 }
 
@@ -75,7 +75,7 @@ void CraftingUI::OnDrop(const engine::PointerEvent& event) {
   if (DraggedItem(event)) AskForRecipe();
 }
 
-void CraftingUI::TellOfResult() {
+void CraftingUI::DescribeResult() {
   if (!selectedRecipe) return AskForRecipe();
   InspectableItemWindow::Inspect(selectedRecipe->Result());
 }

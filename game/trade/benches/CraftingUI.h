@@ -32,7 +32,7 @@ class CraftingUI : public Workbench {
  private:
   void Select(const RecipeBase& recipe);
   void SetRecipe(const RecipeBase* recipe);
-  void TellOfResult();
+  void DescribeResult();
   void AskForRecipe();
   RecipeBase::Placed Placed() const;
   // Makes the empty slots show how many of their ingredients the bag has.

@@ -45,9 +45,9 @@ void Disenchanting::Show() {
 
 std::optional<Workbench::Question> Disenchanting::GetQuestion() const {
   // Ask the player first if the enchantment has cost at least this many crystals.
-  constexpr int dear = 1000;
+  constexpr int expensive = 1000;
   const auto& item = dynamic_cast<const IEnchantable&>(*PlacedItem());
-  if (item.GetTotalResourcesUsed() < dear) return {};
+  if (item.GetTotalResourcesUsed() < expensive) return {};
   return Question{Localize("Disenchanting"),
                   Format(Localize("DearToDisenchant"), item.Enchantment()),
                   {CurrencyType::Gold, ToInt(item.DisenchantPrice())}};

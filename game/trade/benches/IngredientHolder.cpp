@@ -32,7 +32,7 @@ void IngredientHolder::Awake() {
     return false;
   });
   itemHolder->ItemChangedEvent.Add(this, &IngredientHolder::UpdateVisuals);
-  itemHolder->TappedEmptyEvent.Add(this, &IngredientHolder::TellWhatBelongsHere);
+  itemHolder->TappedEmptyEvent.Add(this, &IngredientHolder::DescribeIngredient);
   UpdateVisuals();
 }
 
@@ -46,7 +46,7 @@ void IngredientHolder::SetIngredient(std::shared_ptr<const IIngredient> wanted) 
   UpdateVisuals();
 }
 
-void IngredientHolder::TellWhatBelongsHere() {
+void IngredientHolder::DescribeIngredient() {
   if (!ingredient) return;
   InspectableItemWindow::Inspect(ingredient);
   GlobalEvents::CallWarning(Localize("DragItHere"), {1, 1, 1});

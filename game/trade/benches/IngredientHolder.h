@@ -32,7 +32,7 @@ class IngredientHolder : public engine::Component {
   void Awake() override;
 
  private:
-  void TellWhatBelongsHere();
+  void DescribeIngredient();
   void ShowBag(const IIngredient* wanted);
 
   engine::Ref<ItemHolder> itemHolder;

@@ -23,7 +23,7 @@ ENGINE_CLASS(RecipesPanel);
 namespace {
 
 // An ingredient with an icon that is marked while the bag has too few of that ingredient.
-struct WantedThing : IItemTranslatable, IItemInspectable {
+struct ShownIngredient : IItemTranslatable, IItemInspectable {
   std::shared_ptr<const IIngredient> ingredient;
   ItemTranslationData data;
 
@@ -57,9 +57,9 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   if (priceText) ShowPrice(price, canPay);
   auto ingredients = shown.GetIngredients();
   std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
-  std::vector<std::shared_ptr<WantedThing>> things;
+  std::vector<std::shared_ptr<ShownIngredient>> things;
   for (const auto& each : ingredients) {
-    auto thing = std::make_shared<WantedThing>();
+    auto thing = std::make_shared<ShownIngredient>();
     thing->ingredient = each;
     thing->data = each->GetTranslationData();
     // A recipe can ask for three pieces of equipment as three equal ingredients. Then the bag needs

@@ -133,12 +133,13 @@ std::shared_ptr<ItemInstance> InheritedEquipmentRecipe::Make(const Placed& place
                 &kind.EquipmentType(), &kind.RequiredClasses(), model.Lvl()});
   if (!asset) return nullptr;
 
-  auto most = static_cast<std::size_t>(asset->GetModifiersAmount());
+  auto modifiersAmount = static_cast<std::size_t>(asset->GetModifiersAmount());
   if (parents[0]->Rarity() == equipmentResult.Rarity()) {
-    inherited.resize(std::min(inherited.size(), most));
+    inherited.resize(std::min(inherited.size(), modifiersAmount));
   } else {
     // A result of higher rarity than its parents inherits one bonus less and rolls a new one.
-    inherited.resize(std::min(inherited.size(), most - std::min<std::size_t>(most, 1)));
+    inherited.resize(
+        std::min(inherited.size(), modifiersAmount - std::min<std::size_t>(modifiersAmount, 1)));
     const auto own = asset->RollAdditionalModifiers(&random);
     if (own.empty()) return nullptr;
     inherited.push_back(own[0].GetData());

@@ -50,7 +50,7 @@ bool CanBeSold(const Item& item) {
 // Lists the gems, runes and cards that are inserted in the items. Each name appears once, in the
 // color of its rarity.
 std::string NamesOfAllIn(const Hopper::Items& items) {
-  constexpr std::size_t most = 8;  // more names wouldn't fit on the screen
+  constexpr std::size_t maxNames = 8;  // more names wouldn't fit on the screen
   std::vector<std::string> names;
   for (const auto& item : items) {
     for (const auto& part : GetAllIn(*item)) {
@@ -59,10 +59,10 @@ std::string NamesOfAllIn(const Hopper::Items& items) {
     }
   }
   std::string all;
-  for (std::size_t i = 0; i < std::min(most, names.size()); ++i) {
+  for (std::size_t i = 0; i < std::min(maxNames, names.size()); ++i) {
     all += (i == 0 ? "" : ", ") + names[i];
   }
-  return names.size() > most ? all + " …" : all;
+  return names.size() > maxNames ? all + " …" : all;
 }
 
 }  // namespace

@@ -77,9 +77,9 @@ void ShopUI::Describe(engine::Description<ShopUI>& d) {
 void ShopUI::Open(Shop& newShop) {
   shop = &newShop;
   shop->ChangedEvent.Add(this, &ShopUI::SetDirty);
-  purse = &PlayerItems::Of(*Player::Current()).Inventory();
-  purse->ChangedEvent.Add(this, &ShopUI::SetDirty);
-  purse->Wallet().CurrencyChangedEvent.Add(this, &ShopUI::OnPaid);
+  bag = &PlayerItems::Of(*Player::Current()).Inventory();
+  bag->ChangedEvent.Add(this, &ShopUI::SetDirty);
+  bag->Wallet().CurrencyChangedEvent.Add(this, &ShopUI::OnPaid);
   nameText->SetText(Localize(shop->Name()));
   UpdateUI();
   contentTransform->SetAnchoredPosition({0, 0});
@@ -107,7 +107,7 @@ void ShopUI::ShowOwned() {
     const bool isMoney = dynamic_cast<const CurrencyItemBase*>(price.Get()) != nullptr;
     if (!isMoney && !Contains(wanted, price)) wanted.push_back(price);
   }
-  ownedPanel->Translate(wanted, *purse);
+  ownedPanel->Translate(wanted, *bag);
 }
 
 ShopSlotUI* ShopUI::CreateSlot() { return &slotTemplate.Create(&contentTransform->Object()); }
@@ -118,12 +118,12 @@ void ShopUI::OpenBuyWindow(IShopProduct& product) {
 
 void ShopUI::OnClosed() {
   if (shop) shop->ChangedEvent.Remove(this, &ShopUI::SetDirty);
-  if (purse) {
-    purse->ChangedEvent.Remove(this, &ShopUI::SetDirty);
-    purse->Wallet().CurrencyChangedEvent.Remove(this, &ShopUI::OnPaid);
+  if (bag) {
+    bag->ChangedEvent.Remove(this, &ShopUI::SetDirty);
+    bag->Wallet().CurrencyChangedEvent.Remove(this, &ShopUI::OnPaid);
   }
   shop = nullptr;
-  purse = nullptr;
+  bag = nullptr;
   for (ShopSlotUI* slot : slotUIs) slot->Resset();
 }
 

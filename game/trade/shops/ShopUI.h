@@ -72,7 +72,7 @@ class ShopUI : public Window {
   engine::TemplateOf<ShopSlotUI> slotTemplate;
   AutoIncreasedList<ShopSlotUI*> slotUIs{[this] { return CreateSlot(); }};
   engine::Ref<Shop> shop;
-  engine::Ref<ItemContainer> purse;  // the player's bag, from which products are paid
+  engine::Ref<ItemContainer> bag;  // the player's bag, from which products are paid
   bool dirty = false;
 };
 

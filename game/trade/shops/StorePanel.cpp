@@ -16,7 +16,7 @@ ENGINE_CLASS(StorePanel);
 
 namespace {
 
-std::unique_ptr<ShopProduct> Heap(int gold, int crystals) {
+std::unique_ptr<ShopProduct> MakeGoldProduct(int gold, int crystals) {
   auto heap = std::make_shared<CurrencyItem>(*ItemFiles::Instance()->GoldItemBase, gold);
   return std::make_unique<ShopProduct>(heap, CurrencyType::Crystals, crystals);
 }
@@ -24,8 +24,8 @@ std::unique_ptr<ShopProduct> Heap(int gold, int crystals) {
 }  // namespace
 
 StorePanel::GoldShop::GoldShop(engine::Ref<game::ItemsReceivedWindow> window)
-    : products{Heap(10'000, 1'000), Heap(50'000, 5'000), Heap(200'000, 20'000),
-               Heap(1'000'000, 100'000)},
+    : products{MakeGoldProduct(10'000, 1'000), MakeGoldProduct(50'000, 5'000),
+               MakeGoldProduct(200'000, 20'000), MakeGoldProduct(1'000'000, 100'000)},
       itemsReceivedWindow(window) {}
 
 bool StorePanel::GoldShop::TryBuyProduct(Player& buyer, IShopProduct& product) {
