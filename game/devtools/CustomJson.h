@@ -12,19 +12,19 @@ namespace game {
 
 class CustomJson;
 
-// One thing that CustomJson writes of an object, under this name.
+// One member of T that CustomJson writes, under this name.
 template <class T>
 struct CustomJsonProperty {
   std::string Name;
   std::function<void(const T&, CustomJson&)> Write;
 };
 
-// Writes what looks like JSON of any object, as a trial of what describing objects costs. A class
-// marks what is written with
+// Writes objects in a format that looks like JSON. It was made to measure what it costs to list the
+// members of a class; only the experiments use it. A class lists the members to write in
 //
 //   static std::vector<CustomJsonProperty<Knight>> JsonProperties();
 //
-// and Property("name", &Knight::name) for each. Texts are written as they are.
+// with one CustomJson::Property("name", &Knight::name) for each. Strings aren't escaped.
 class CustomJson {
  public:
   template <class T>

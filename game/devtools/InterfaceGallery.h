@@ -17,9 +17,9 @@ class ItemSelectorWindow;
 class RadioPanel;
 class TabsPanel;
 
-// Shows the interface's windows with something in them, to look at and to try, over a running game
-// or a paused one, whose own interface it hides. Its buttons call these from
-// content/interface/gallery.
+// Opens the game's windows with sample content, so that a developer can look at them and try them.
+// It works over a running or a paused game, and hides the game's own user interface. The buttons in
+// content/interface/gallery call its public methods.
 class InterfaceGallery : public engine::Component {
  public:
   InterfaceGallery();
@@ -28,9 +28,9 @@ class InterfaceGallery : public engine::Component {
   void Ask();
   void Tell();
   void WaitAWhile();
-  // Out of the things that content lists, until none is left.
+  // Lets the player take items, one by one, from those that content lists in "goods".
   void ChooseItems();
-  // Floating ones, over the middle of the view.
+  // Shows floating texts in the middle of the camera's view.
   void ShowTexts();
   void SetPaused(bool paused);
 

@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// Lets the player gather what leads to a level, to look at what that opens; and wear what one has
-// there, if a rarity is named.
+// Raises the hero to a level, so that a developer can look at what that level unlocks. If content
+// names a rarity in "gear", the hero also gets gear of that rarity and learns the passive tree.
 class LevelGift : public engine::Component {
  public:
   static void Describe(engine::Description<LevelGift>& d) {
@@ -19,9 +19,10 @@ class LevelGift : public engine::Component {
   void Start() override {
     Player& player = *Player::Current();
     Levels& levels = player.Levels();
-    // All at once: announced one by one, they would keep other messages waiting.
+    // Learn the skills of all these levels at once. Otherwise each level-up would announce its own
+    // skill, and these messages would delay all others.
     player.ActiveSkillsManager()->OpenSkillOnCharLvl(lvl);
-    // Less than one point counts for nothing.
+    // Add 1: GiveExp ignores amounts below one point.
     while (levels.Lvl() < lvl) levels.GiveExp(levels.RequiredExp() - levels.CurrentExp() + 1);
     if (gear.empty()) return;
     Wear(player, gear);

@@ -61,7 +61,7 @@ void LogListener::Awake() {
   console->SetActive(false);
 }
 
-// The oldest lines make room.
+// Removes the oldest lines when the text gets too long.
 void LogListener::AddText(const std::string& text) {
   constexpr std::size_t most = 6000;
   std::string all = textLabel->Text() + text;
@@ -135,8 +135,8 @@ void LogListener::DebugPrefsSaveSpeed() {
 
 void LogListener::LoadPrefs() {
   for (const auto& [key, value] : SaveSystem::Settings().All()) {
-    if (key == engine::LocalGameServices::accountKey)
-      continue;  // exported saves are locked with it
+    // Don't show the account id: exported saves are encrypted with it.
+    if (key == engine::LocalGameServices::accountKey) continue;
     AddTextNewLine(key + ": " +
                    std::visit([](const auto& each) { return Format("{0}", each); }, value));
   }
@@ -167,13 +167,13 @@ void LogListener::DebugAPIs() {
 
 namespace {
 
-// Notes when the program's window gets and loses the focus, and when the program ends.
+// Logs when the program's window gets or loses the focus, and when the program ends.
 class EngineAutoFunctionsDebugger : public engine::Component {
  public:
   static void Describe(engine::Description<EngineAutoFunctionsDebugger>&) {}
 
  protected:
-  // Here that is also when a phone would pause the program.
+  // Logs the loss of the focus as a pause, too: a phone would pause the program then.
   void OnFocus(bool focused) override {
     GlobalEvents::CallLog(std::string("Focus Changed:") + ToText(focused));
     GlobalEvents::CallLog(std::string("Pause Changed:") + ToText(!focused));

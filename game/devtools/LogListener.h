@@ -17,16 +17,20 @@ namespace game {
 class Player;
 class PopupWindow;
 
-// The game's log over the game itself, with buttons that look into the device and what is saved.
-// Only there while the setting "Logger" is 1, or when the program was started with --console.
+// Shows the log on top of the game, with buttons that print or change the state of the device and
+// of the saves. Removes itself at once unless the setting "Logger" is 1 or the program was started
+// with --console.
 class LogListener : public Singleton<LogListener> {
  public:
+  // Set by the option --console.
   static inline bool isWanted = false;
 
   void ClearText();
 
   void PrintUsedMemory();
-  // Both ask first: what is saved is gone at once, what lies in the bag with the next start.
+  // These three ask for confirmation, then remove the items only from the save files. The hero
+  // keeps them until the next start of the game; if the items are saved once more before that, they
+  // stay.
   void ClearInventory();
   void DeleteInventory();
   void ClearEquipment();
@@ -48,9 +52,10 @@ class LogListener : public Singleton<LogListener> {
   void AddText(const std::string& text);
   void AddTextNewLine(const std::string& text) { AddText("\n" + text); }
   void LogMessageReceived(engine::LogKind kind, std::string_view message);
-  // A line when it is done, and another for whatever goes wrong.
+  // Waits for the action, then logs the text. If the action throws, its error is logged first.
   engine::Task<> DebugAction(engine::Task<> action, std::string text);
-  // About the hero in the game; in the menu there is none.
+  // Asks a question and calls whenSure with the hero if the player agrees. In the main menu there
+  // is no hero, so it only prints a message.
   void Ask(const std::string& question, std::function<void(Player&)> whenSure);
 
   engine::Ref<engine::SceneObject> console;

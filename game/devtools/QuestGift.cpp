@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-// Lets the player do quests at once, one after the other, to look at what they open.
+// Completes the listed quests at once, in their order, so that a developer can look at what they
+// unlock.
 class QuestGift : public engine::Component {
  public:
   static void Describe(engine::Description<QuestGift>& d) { d.Field("quests", &QuestGift::quests); }
@@ -15,14 +16,14 @@ class QuestGift : public engine::Component {
  protected:
   void Start() override {
     QuestNote& note = QuestNote::Of(*Player::Current());
-    // Who is helped on doesn't grow by it.
+    // Switch off experience meanwhile: the rewards of these quests must not raise the hero's level.
     Stat& growth = Player::Current()->Stats().expGain;
     const StatModifier none(StatName::ExpGain, -100, ModifierType::Multiplier);
     growth.AddModifier(none);
     for (const auto& asset : quests) {
       note.TryTakeOn(*asset);
       Quest* quest = note.FindQuest(*asset);
-      if (!quest) continue;  // done already
+      if (!quest) continue;  // completed before
       while (!quest->IsCompleted()) {
         for (Goal& goal : quest->CurrentStep()->Goals()) goal.SetAmount(goal.RequiredAmount());
       }

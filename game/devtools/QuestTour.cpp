@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-// Shows how every quest is offered and taken back, one after the other, to look at their texts.
+// Shows the window of every quest as it is offered and as it is handed in, so that a developer can
+// read its texts.
 class QuestTour : public engine::Component {
  public:
   void Next() {
@@ -21,7 +22,7 @@ class QuestTour : public engine::Component {
     ++shown;
   }
 
-  // All that there are for a player of this level.
+  // Accepts all quests that are open to a hero of this level.
   void TakeAll() {
     QuestNote& note = QuestNote::Of(*Player::Current());
     for (const QuestAsset* quest : QuestFiles::Assets()) note.TryAcceptQuest(*quest);

@@ -12,8 +12,8 @@ namespace game {
 class CharacterConfig;
 class LocationAsset;
 
-// Leads past the menu: into the game, or another scene, with a fresh character; or, in the game,
-// into a location.
+// Skips the main menu. Started without a game, it creates a new character and loads the game, or
+// another scene. Within a running game it loads a location.
 class QuickStart : public engine::Component {
  public:
   static void Describe(engine::Description<QuickStart>& d);
@@ -22,11 +22,11 @@ class QuickStart : public engine::Component {
   void Start() override;
 
  private:
-  // Who plays; needed on the way into the game.
+  // The class of the new character. Needed only when no game is running.
   engine::Ref<CharacterConfig> character;
-  TemplateReference scene;  // none: the game
+  TemplateReference scene;  // scene to load; the game itself when empty
   engine::Ref<LocationAsset> location;
-  std::optional<engine::Vector2> at;  // none: where one usually arrives
+  std::optional<engine::Vector2> at;  // where the hero appears; at the usual place when empty
 };
 
 }  // namespace game

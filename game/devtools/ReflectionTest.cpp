@@ -1,5 +1,5 @@
-// What the lists that classes give of themselves are good for beyond content: finding methods by
-// what they take, and naming the fields of a class.
+// Tries out the lists of methods and fields that classes give in Describe, for uses other than
+// reading content: finding methods by their parameters, and printing the names of fields.
 #include <map>
 
 #include "engine/content/Describe.h"
@@ -34,7 +34,7 @@ class ReflectionTest : public engine::Component {
  private:
   using Methods = std::vector<const engine::MethodInfo*>;
 
-  // Those that take one text, which counts as the mark of a hook here.
+  // Methods with a single string parameter. This experiment calls them hooks.
   const Methods& GetHooks(const engine::ClassInfo& info);
 
   std::map<const engine::ClassInfo*, Methods> cachedMethods;

@@ -6,7 +6,8 @@
 
 namespace game::Testing {
 
-// Measures how long a block of code takes: made at its top, it prints a line at its end.
+// Measures the time from its construction to its destruction, and prints it. Put one at the top of
+// a block of code.
 class SimpleStopwatch {
  public:
   using Clock = std::chrono::steady_clock;
@@ -14,7 +15,7 @@ class SimpleStopwatch {
 
   // Prints to the log.
   explicit SimpleStopwatch(std::string ownName = "");
-  // Nothing when there is nowhere to print to.
+  // An empty ownPrintTo prints nothing.
   SimpleStopwatch(std::string ownName, PrintTo ownPrintTo)
       : name(std::move(ownName)), printTo(std::move(ownPrintTo)) {}
   ~SimpleStopwatch() {
@@ -23,10 +24,11 @@ class SimpleStopwatch {
   SimpleStopwatch(const SimpleStopwatch&) = delete;
   SimpleStopwatch& operator=(const SimpleStopwatch&) = delete;
 
-  // Stops and prints. Again, it prints the same time again.
+  // Stops the stopwatch and prints its time. Another call prints the same time again.
   void Dispose();
 
-  // 00:00:01.2500000, after days if there are any.
+  // Hours, minutes and seconds, such as 00:00:01.2500000. Longer times begin with the days:
+  // 2.03:00:00.
   static std::string ToString(Clock::duration time);
 
  private:

@@ -1,4 +1,4 @@
-// Small things to put into a scene while content is being made.
+// Small components that a developer can put into a scene while working on content.
 #include "engine/FrameRenderer.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"
@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Stops the game with a key, and lets it go on with the same.
+// Pauses the game when a key is pressed, and resumes it when the key is pressed again.
 class Pauser : public engine::Component, public IPauseCaller {
  public:
   static void Describe(engine::Description<Pauser>& d) { d.Field("keyCode", &Pauser::keyCode); }
@@ -30,14 +30,14 @@ class Pauser : public engine::Component, public IPauseCaller {
 };
 ENGINE_CLASS(Pauser);
 
-// 32 digits in groups, never the same twice.
+// A random id of 32 hexadecimal digits in groups.
 std::string MakeUniqueName() {
   std::string name = engine::ToHex(engine::RandomBytes(16));
   for (std::size_t at : {8u, 13u, 18u, 23u}) name.insert(at, "-");
   return name;
 }
 
-// Photographs the screen with a key.
+// Saves a screenshot when a key is pressed.
 class ScreenshotCapturer : public engine::Component {
  public:
   static void Describe(engine::Description<ScreenshotCapturer>& d) {
@@ -59,8 +59,8 @@ class ScreenshotCapturer : public engine::Component {
     engine::LogInfo("Saved " + name);
   }
 
-  std::string path;  // before the file's name
-  int size = 1;      // times that of the screen
+  std::string path;  // put directly before the file name, so a folder must end with a slash
+  int size = 1;      // as a multiple of the screen's size
   engine::Key keyCode = engine::Key::S;
 };
 ENGINE_CLASS(ScreenshotCapturer);

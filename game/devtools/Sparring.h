@@ -1,4 +1,4 @@
-// Put the players' characters under the keyboard, in scenes that have no interface.
+// Control the hero with the keyboard in scenes that have no user interface.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Arrow keys, and space to jump.
+// Moves with the left and right arrow keys, and jumps with the up arrow or space.
 class KeyMoveInput : public MoveInput {
  public:
   engine::Vector2 GetInput() override;
@@ -16,8 +16,8 @@ class KeyMoveInput : public MoveInput {
   static void Describe(engine::Description<KeyMoveInput>&) {}
 };
 
-// Casts the skills of the character on its object: the first key the first skill. The camera
-// follows the character.
+// Casts skills of the character on the same object: the first key casts the first skill, and so on.
+// Also makes the camera follow the character.
 class SkillKeys : public engine::Component {
  public:
   static void Describe(engine::Description<SkillKeys>& d);

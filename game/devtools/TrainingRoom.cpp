@@ -84,7 +84,7 @@ void TrainingRoom::PutBack() {
       places.emplace_back(each, each->Object().Position());
     }
   }
-  // Whom the last skill has called would only be in the way.
+  // Remove the creatures that the last skill has summoned: they would take part in the next trial.
   for (Character* each : World().scene.FindAll<Character>()) {
     auto isIt = [each](const auto& known) { return known.first == each; };
     if (std::ranges::none_of(places, isIt)) each->Object().Destroy();
@@ -126,7 +126,7 @@ void TrainingRoom::Cast(const std::string& key) {
   stats.mana.Regenerate(stats.mana.MaxValue());
   stats.energy.Regenerate(stats.energy.MaxValue());
   Player::Current()->SkillCaster().TryCast(skill);
-  // Some last as long as their button is held.
+  // Release the skill's button after a while: some skills last as long as it is held.
   constexpr float buttonHeld = 1;
   WaitFor(*this, buttonHeld, [held = engine::Ref(&skill)] {
     if (held) held->OnStop();

@@ -20,19 +20,20 @@ class ButtonsBlock;
 class Character;
 class Skill;
 
-// Every object template with a skill, by its key below content/skills. A new one is there by
-// itself.
+// The keys of all object templates below content/skills that contain a Skill.
 std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
 
-// Lets the player cast every skill there is, at any rank and as often as wanted, at whoever stands
-// around, and weighs it: how long that took, and how many plain blows it was worth to each of them
-// so far.
+// Lets the player cast every skill of the game at any rank, without waiting for cooldown or mana,
+// on the characters of the scene. Then shows what the skill is worth: how long the cast kept the
+// player busy, and to how many basic attacks its damage to each character amounts.
 class TrainingRoom : public engine::Component {
  public:
   void Cast(const std::string& key);
-  // One after the other, for photographs of them all. Those of the player's class come first.
+  // Casts the next skill of the list, so that a script can take screenshots of all. The skills of
+  // the player's own class come first.
   void CastNext();
-  void SetRank(int newRank);  // and begin with the first again
+  // Also makes CastNext begin with the first skill again.
+  void SetRank(int newRank);
 
   static void Describe(engine::Description<TrainingRoom>& d);
 
@@ -42,7 +43,8 @@ class TrainingRoom : public engine::Component {
 
  private:
   Skill& Learn(const std::string& key);
-  // Everybody back to where they stood at first, whatever the last skill has done to them.
+  // Undoes what the last skill has done: moves all characters back to where they stood at first,
+  // heals them, and removes summoned creatures and mines.
   void PutBack();
 
   engine::Ref<ButtonsBlock> skillButtons;
@@ -50,7 +52,7 @@ class TrainingRoom : public engine::Component {
   engine::Ref<engine::Label> nextText;
   engine::Ref<engine::Label> weight;
   engine::Ref<Skill> weighed;
-  float busy = 0;  // seconds that it has kept the player from anything else
+  float busy = 0;  // seconds for which the cast has kept the player from other actions
   std::map<std::string, engine::Ref<Skill>> learned;
   std::vector<std::pair<engine::Ref<Character>, engine::Vector2>> places;
   std::size_t next = 0;

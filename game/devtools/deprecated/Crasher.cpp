@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// Ends the program as a fault would, to see what is saved then.
+// Aborts the program as a crash would, to check what has been saved by then.
 class Crasher : public engine::Component {
  public:
   void Crash() { std::abort(); }

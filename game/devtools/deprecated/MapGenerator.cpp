@@ -16,7 +16,7 @@ namespace {
 
 constexpr int lowestGround = 5;
 
-// How far the ground goes up or down from one column to the next, where it isn't level.
+// By how many cells the ground rises or falls from one column to the next on a slope.
 int Step() {
   constexpr float steepShare = 0.3f;
   return engine::SharedRandom().Value() < steepShare ? 2 : 1;
@@ -88,7 +88,7 @@ void MapGenerator::GeneratePit(int gap) {
   SpawnTile();
 }
 
-// With everything below it, but for the lowest row.
+// Fills a column with ground, from the current height down to the row above the lowest.
 void MapGenerator::SpawnTile() {
   if (SpawnPosition.x >= Width) return;
   SpawnPosition.y = std::max(lowestGround, std::min(SpawnPosition.y, Height - 1));
@@ -151,7 +151,7 @@ void MapGenerator::SpawnDecorations(const std::vector<DecorationKind>& kinds, en
   while (run > 0) {
     const DecorationKind* chosen = GetDecorationForRow(kinds, run);
     if (!chosen) {
-      // In the middle of what is left.
+      // Nothing else fits: move the last decoration to the middle of the remaining space.
       constexpr float halfCell = engine::Tilemap::cellSize / 2;
       const engine::Vector2 spare{static_cast<float>(run) * halfCell, 0};
       if (last) last->SetPosition(last->Position() + spare);
@@ -166,7 +166,7 @@ void MapGenerator::SpawnDecorations(const std::vector<DecorationKind>& kinds, en
   }
 }
 
-// One of the five widest that fit; null when none does.
+// Picks one of the five widest decorations that fit; null when none fits.
 const DecorationKind* MapGenerator::GetDecorationForRow(const std::vector<DecorationKind>& kinds,
                                                         int run) {
   const auto first =

@@ -20,12 +20,12 @@ namespace game {
 
 ENGINE_ENUM(TerrainTypes, int, Plato, Cliff, Pit);
 
-// Makes up a strip of land: level ground, cliffs and pits from the left to the right, bridges over
-// the wide ones, and things that stand about.
+// Generates a random landscape from left to right: level ground, cliffs and pits, bridges over the
+// wide pits, and decorations.
 class MapGenerator : public engine::Component {
  public:
   void Generate();
-  // Eats caves into what is there.
+  // Digs caves into the existing ground.
   void GenerateCaves();
 
   static void Describe(engine::Description<MapGenerator>& d);
@@ -33,12 +33,12 @@ class MapGenerator : public engine::Component {
  private:
   struct TerrainStruct {
     TerrainTypes TerrainType = TerrainTypes::Plato;
-    int Chance = 0;  // against the others
+    int Chance = 0;  // weight of this kind against the others
     int Width = 0;
 
     static void Describe(engine::Description<TerrainStruct>& d);
   };
-  // Which tile lies between two heights, both included.
+  // The tile for ground between two heights, both included.
   struct TileBlock {
     engine::Ref<engine::Tile> TileBase;
     int SpawnMinHeight = 0;
@@ -74,10 +74,10 @@ class MapGenerator : public engine::Component {
   std::vector<TerrainStruct> TerrainStructs;
   std::vector<engine::Ref<engine::Tile>> BridgeTiles;  // left end, middle, right end
   std::vector<TileBlock> TileBlocks;
-  float DecorationFrequency = 50;  // per cent
+  float DecorationFrequency = 50;  // percent
   float CaveFrequency = 50;
   std::vector<engine::TemplateOf<Decoration>> Decorations;
-  engine::Cell SpawnPosition;  // where the next column comes, and how high
+  engine::Cell SpawnPosition;  // column and height of the next piece of ground
 };
 
 }  // namespace game

@@ -26,11 +26,11 @@ class Mark : public engine::Component {
   static void Describe(engine::Description<Mark>&) {}
 };
 
-// For the object that gives ids to the things of a place.
+// Marked the object that gave ids to the objects of a location.
 using IdBehaviourManager = Mark<0>;
 ENGINE_CLASS(IdBehaviourManager);
 
-// For things that lie on a grid.
+// Marked objects that lie on a grid.
 using Gride = Mark<1>;
 using GrideLocal = Mark<2>;
 using GrideUI = Mark<3>;
@@ -40,7 +40,7 @@ ENGINE_CLASS(GrideLocal);
 ENGINE_CLASS(GrideUI);
 ENGINE_CLASS(GridSnapperLocal);
 
-// For places on a page of benches where no bench was ever written.
+// Stood on the page of experiments for experiments that were never written.
 using RoutineTest = Mark<5>;
 using PoolTest = Mark<6>;
 using TimeGetter = Mark<7>;

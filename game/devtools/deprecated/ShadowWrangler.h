@@ -12,8 +12,8 @@ class GroundCollider;
 
 namespace game {
 
-// Holds the closed outline of something that throws a shadow. Nothing draws shadows of it: the game
-// has no light that would read the outline.
+// Holds the closed outline of something that casts a shadow. No shadows are drawn: the game has no
+// light that would use the outline.
 class ShadowCaster : public engine::Component {
  public:
   std::vector<engine::Vector2> shapePath;
@@ -22,7 +22,7 @@ class ShadowCaster : public engine::Component {
   static void Describe(engine::Description<ShadowCaster>& d);
 };
 
-// Makes a child with a ShadowCaster for each outline of its ground colliders, and makes them anew
+// Creates a child with a ShadowCaster for each outline of its ground colliders, and replaces them
 // whenever it is enabled. Works only while a LocationEditor::Editor is in the scene.
 class ShadowWrangler : public engine::Component {
  public:

@@ -17,7 +17,7 @@ namespace {
 
 Layer& FirstLayer(const Editor& editor) { return *editor.LayerManager().Layers().at(0); }
 
-// The last of the one becomes the last of the other.
+// Moves the last command of one history to the end of the other, and returns it.
 ICommand& Move(std::vector<std::unique_ptr<ICommand>>& from,
                std::vector<std::unique_ptr<ICommand>>& to) {
   to.push_back(std::move(from.back()));

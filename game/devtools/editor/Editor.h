@@ -16,7 +16,7 @@ class Editor;
 class LayerManager;
 class WorldClickArea;
 
-// One thing done to a place, which can be taken back.
+// One change to the edited location, which can be undone.
 class ICommand {
  public:
   virtual ~ICommand() = default;
@@ -24,7 +24,7 @@ class ICommand {
   virtual void Undo(Editor& editor) = 0;
 };
 
-// Without a tile it clears the cell.
+// Puts a tile into the cell at this position. A null tile clears the cell.
 class PlaceTileCommand : public ICommand {
  public:
   PlaceTileCommand(engine::Ref<engine::Tile> newTile, engine::Vector2 where)
@@ -39,7 +39,8 @@ class PlaceTileCommand : public ICommand {
   engine::Ref<engine::Tile> previousTile;
 };
 
-// What it replaces doesn't come back.
+// Puts a decoration at this position, in place of the one that stands there. Undo removes the new
+// decoration, but doesn't bring back the old one.
 class PlaceDecorationCommand : public ICommand {
  public:
   PlaceDecorationCommand(engine::TemplateOf<Decoration> decoration, engine::Vector2 where)
@@ -54,17 +55,19 @@ class PlaceDecorationCommand : public ICommand {
   engine::Ref<Decoration> placedDecoration;
 };
 
-// Where places are tried out: tiles and decorations on layers, and all that was done to them. What
-// is painted is kept only as a picture.
+// Lets a developer paint tiles and decorations, to try out how a location could look. Keeps the
+// history of changes for undo and redo. The result can be saved only as a PNG file; no location is
+// made of it.
 class Editor : public engine::Component {
  public:
   void ExecuteCommand(std::unique_ptr<ICommand> command);
   void UndoCommand();
   void RedoCommand();
 
-  // From now on a press clears what lies below it, until something else is chosen.
+  // From now on each press clears the tile under the pointer, until a tile or decoration is
+  // selected.
   void SelectEraser();
-  // Below the pointer, and without a command.
+  // Sets the tile under the pointer. This can't be undone.
   void SetTileOnMousePosition(engine::Ref<engine::Tile> tile);
   void SavePicture();
 
@@ -81,7 +84,7 @@ class Editor : public engine::Component {
  private:
   using Stack = std::vector<std::unique_ptr<ICommand>>;
 
-  // What players don't see.
+  // Tiles that the game doesn't draw, such as barriers. The editor shows them while it is open.
   std::vector<InvisibleTile*> HiddenTiles() const;
 
   engine::Ref<game::LocationEditor::LayerManager> layerManager;

@@ -86,7 +86,7 @@ void EditorUI::Awake() {
     tiles.push_back({tile->sprite, [this, tile] { SelectTilePlacing(tile); }, tile->color});
   }
   for (const auto& decoration : editor->Decorations()) {
-    // Only an object tells what a template looks like.
+    // Create the object for a moment: its sprite can't be read from the template.
     engine::SceneObject& sample = decoration.Get()->CreateAsleep();
     const auto* renderer = sample.Get<engine::SpriteRenderer>();
     decorations.push_back({renderer ? renderer->Sprite() : nullptr,

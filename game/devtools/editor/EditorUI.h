@@ -1,4 +1,5 @@
-// The editor's screen: what can be painted, and what a finger on the place does with it.
+// The editor's user interface: windows to select a tile or a decoration, and the modes in which a
+// press in the world places it.
 #pragma once
 
 #include <functional>
@@ -23,14 +24,14 @@ namespace game::LocationEditor {
 class Editor;
 class WorldClickArea;
 
-// What fingers do as long as it is chosen.
+// A mode of the editor: decides what presses in the world do while it is selected.
 class IRegime {
  public:
   virtual ~IRegime() = default;
   virtual void Unselect() = 0;
 };
 
-// Paints by pressing and dragging.
+// Places tiles where the player presses and drags.
 class TilePlacing : public IRegime, public engine::Tracked {
  public:
   TilePlacing(Editor& ownEditor, WorldClickArea& area) : editor(ownEditor), worldClickArea(area) {}
@@ -46,7 +47,7 @@ class TilePlacing : public IRegime, public engine::Tracked {
   engine::Ref<engine::Tile> tile;
 };
 
-// Places one thing with each press.
+// Places one decoration with each press.
 class DecorationPlacing : public IRegime, public engine::Tracked {
  public:
   DecorationPlacing(Editor& ownEditor, WorldClickArea& area)
@@ -63,7 +64,7 @@ class DecorationPlacing : public IRegime, public engine::Tracked {
   engine::TemplateOf<Decoration> decorationTemplate;
 };
 
-// Shows one thing that can be chosen.
+// A button with the icon of one tile or decoration.
 class ObjectButton : public engine::Component {
  public:
   void Initialize(engine::Ref<engine::Sprite> sprite, const engine::Color& color,
@@ -84,7 +85,7 @@ struct SelectionalObject {
   engine::Color color = {};  // of the icon
 };
 
-// A button for each of several things. Gone when one is chosen.
+// Shows a button for each object that can be selected, and closes when one is.
 class SelectionWindow : public engine::Component {
  public:
   void Initialize(const std::vector<SelectionalObject>& selectables);
@@ -102,7 +103,7 @@ class EditorUI : public engine::Component {
  public:
   void SelectTilePlacing(engine::Ref<engine::Tile> tile);
   void SelectDecorationPlacing(engine::TemplateOf<Decoration> decoration);
-  // Nothing is painted any more, only cleared.
+  // From now on presses only clear tiles.
   void SelectEraser();
 
   static void Describe(engine::Description<EditorUI>& d);
@@ -111,7 +112,7 @@ class EditorUI : public engine::Component {
   void Awake() override;
 
  private:
-  // None: a press does nothing. Ends what was chosen before, the eraser as well.
+  // Ends the current mode, also that of the eraser. With null, presses then do nothing.
   void SelectRegime(IRegime* regime);
 
   engine::Ref<Editor> editor;

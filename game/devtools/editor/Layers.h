@@ -1,4 +1,4 @@
-// What is painted in the editor: layers, each with tiles and decorations.
+// The layers of the editor, each with its own tiles and decorations.
 #pragma once
 
 #include <string>
@@ -12,10 +12,11 @@
 
 namespace game::LocationEditor {
 
-// One to a place on a grid of 16 units.
+// Holds the decorations of a layer, at most one at each point of a grid of 16 units.
 class Decorationmap : public engine::Component {
  public:
-  // Takes the place of what stands there; without a template it only clears it. None then.
+  // Replaces the decoration at this position. Without a template it only removes the old one, and
+  // returns null.
   engine::Ref<Decoration> SetDecoration(engine::TemplateOf<Decoration> decoration,
                                         engine::Vector2 position);
   void DestroyIfExists(engine::Vector2 position);
@@ -30,7 +31,7 @@ class Layer : public engine::Component {
  public:
   void Initialize(const std::string& name) { Object().name = name; }
   const std::string& Name() const { return Object().name; }
-  // Both are made when they are first asked for.
+  // Both are created on first use.
   engine::Tilemap& GetTilemap();
   Decorationmap& GetDecorationmap();
 
@@ -44,7 +45,7 @@ class Layer : public engine::Component {
 
 class LayerManager : public engine::Component {
  public:
-  // Nothing happens when there is one of that name.
+  // Does nothing if a layer of that name exists.
   void AddLayer(const std::string& name);
   const std::vector<engine::Ref<Layer>>& Layers() const { return layers; }
 

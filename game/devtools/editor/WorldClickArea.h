@@ -12,7 +12,7 @@ class Camera;
 
 namespace game::LocationEditor {
 
-// Tells where in the world a finger touches the screen.
+// Raises events when a pointer presses, drags or releases, with its position in the world.
 class WorldClickArea : public engine::Component,
                        public engine::IPointerDown,
                        public engine::IPointerUp,
@@ -21,7 +21,7 @@ class WorldClickArea : public engine::Component,
   engine::Event<engine::Vector2> PointerDown;
   engine::Event<engine::Vector2> PointerUp;
   engine::Event<engine::Vector2> Drag;
-  // After whoever listens, for each press and drag; may be none.
+  // Called after these events for each press and each drag; may be empty.
   std::function<void()> Action;
 
   void OnPointerDown(const engine::PointerEvent& event) override;

@@ -11,11 +11,11 @@ class SpriteRenderer;
 
 namespace game::Testing {
 
-// Finds the one colour that looks like several transparent ones over each other, and shows it
-// beside them.
+// Calculates the single colour that looks the same as several transparent colours on top of each
+// other, and shows both side by side.
 class AlphaBlendCalculator : public Experiment {
  public:
-  std::vector<engine::Color> colors;  // the lowest first
+  std::vector<engine::Color> colors;  // from the lowest to the topmost
 
   engine::Color Result() const;
   void Calculate();

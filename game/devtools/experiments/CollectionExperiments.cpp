@@ -1,4 +1,4 @@
-// What lists, sequences and calls cost.
+// Measures what collections, string building and calls cost.
 #include <algorithm>
 #include <functional>
 #include <ranges>
@@ -16,8 +16,8 @@ namespace {
 
 struct TestObject {};
 
-// Finds the last of five in a list and in a set: by the collection's own test, or by walking it,
-// which is what a list's own test is here.
+// Finds the last of five elements in a list and in a hash set. DirectContains uses the fastest
+// search of each collection, IEnumerableContains looks at all elements in turn.
 class HashSetTest : public Experiment {
  public:
   void DirectContains() {
@@ -56,7 +56,7 @@ class HashSetTest : public Experiment {
 };
 ENGINE_CLASS(HashSetTest);
 
-// Walks a sequence that is worked out while it is walked: a view, here.
+// Iterates over a lazy sequence, whose elements are calculated during the iteration.
 class IEnumerableTest : public Experiment {
  public:
   static void Describe(engine::Description<IEnumerableTest>&) {}
@@ -93,7 +93,7 @@ struct UpdatableStat : Stat {
   void Update() override {}
 };
 
-// Whether it pays to ask what something is before it is called.
+// Compares calling a method on all objects with calling it only after a check of their type.
 class TypeCheckTest : public Experiment {
  public:
   void JustCall() {
@@ -129,7 +129,7 @@ class TypeCheckTest : public Experiment {
 };
 ENGINE_CLASS(TypeCheckTest);
 
-// New texts for numbers, against one text that is used again.
+// Compares creating a new string for each number with reusing one string.
 class StringBuilderOptimizationTest : public Experiment {
  public:
   static void Describe(engine::Description<StringBuilderOptimizationTest>& d) {
@@ -146,7 +146,8 @@ class StringBuilderOptimizationTest : public Experiment {
       stringBuilder += std::to_string(roll());
       letters += stringBuilder.size();
     }
-    if (letters == 0) Print("no numbers");  // so that nothing of it is left out
+    // use the result, or the compiler could remove the loops
+    if (letters == 0) Print("no numbers");
   }
 
  private:
@@ -155,8 +156,8 @@ class StringBuilderOptimizationTest : public Experiment {
 };
 ENGINE_CLASS(StringBuilderOptimizationTest);
 
-// Any item of a pool, against one that a class can use: those sorted out each time, or until one
-// comes that fits.
+// Compares three ways to pick an item from a pool: any item; one that a class can use, from a
+// filtered list; or random items until one fits the class.
 class SelectionItemsTest : public Experiment {
  public:
   void DebugSelectionItems() {

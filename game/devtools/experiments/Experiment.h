@@ -1,5 +1,6 @@
-// What was measured or tried once, kept to be measured again: each stands in a scene of its own and
-// is started by keys or by its commands, which are its methods. They tell through the log.
+// The base of experiments: small measurements and trials, kept so that they can be repeated. Each
+// is a component in a scene of its own. It is started by keys or by its methods, which
+// ExperimentPanel lists, and writes its results to the log.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// Lists all benches below an object, and the commands of the one that was chosen: so a new one
-// needs no button. What they tell stands beside them.
+// Lists all experiments below an object, and the methods of the selected one as buttons. So a new
+// experiment needs no button of its own. Shows the log beside them.
 #include "engine/canvas/Label.h"
 #include "game/devtools/experiments/Experiment.h"
 #include "game/presentation/widgets/windows/ButtonsBlock.h"
@@ -9,7 +9,7 @@ namespace {
 
 class ExperimentPanel : public engine::Component {
  public:
-  // One bench after the other, each command of it once.
+  // Selects the next experiment and calls each of its methods once.
   void RunNext() {
     const auto all = benches->Children();
     Choose(*all[next++ % all.size()]);
@@ -33,7 +33,7 @@ class ExperimentPanel : public engine::Component {
   }
 
  private:
-  // Only one at a time takes the keys.
+  // Switches all other experiments off, so that only the selected one reacts to keys.
   void Choose(engine::SceneObject& chosen) {
     lines.clear();
     log->SetText("");

@@ -1,4 +1,4 @@
-// Things that move.
+// Experiments with things that move.
 #include <cmath>
 
 #include "engine/canvas/Label.h"
@@ -16,7 +16,7 @@
 namespace game::Testing {
 namespace {
 
-// Runs the camera past what lies behind a place.
+// Moves the camera along the background of a location, to check its parallax layers.
 class BackgroundTest : public Experiment {
  public:
   static void Describe(engine::Description<BackgroundTest>& d) {
@@ -39,7 +39,7 @@ class BackgroundTest : public Experiment {
 };
 ENGINE_CLASS(BackgroundTest);
 
-// Leads something along ways, one after the other.
+// Moves an object along several curves, one after the other.
 class BezierCurveTesting : public Experiment {
  public:
   static void Describe(engine::Description<BezierCurveTesting>& d) {
@@ -71,7 +71,8 @@ class BezierCurveTesting : public Experiment {
 };
 ENGINE_CLASS(BezierCurveTesting);
 
-// Many numbers in the air. WriteDigits shows how they can be written without new memory.
+// Spawns many floating damage numbers. WriteDigits shows how to write a number into a buffer that
+// is reused, without a new string.
 class DamageTextTest : public Experiment {
  public:
   int WriteDigits(int number) {
@@ -82,7 +83,7 @@ class DamageTextTest : public Experiment {
     };
     if (number < 0) add('-');
     const std::size_t first = count;
-    // The lowest number has no positive one.
+    // Use a larger type: the lowest int has no positive counterpart.
     auto rest = static_cast<unsigned>(std::abs(static_cast<long long>(number)));
     do {
       add(static_cast<char>('0' + rest % 10));
@@ -114,7 +115,7 @@ class DamageTextTest : public Experiment {
 };
 ENGINE_CLASS(DamageTextTest);
 
-// Walks along slopes by moving the body itself.
+// Walks along slopes by setting the position of the body instead of its velocity.
 class MovementV2 : public Experiment {
  public:
   static void Describe(engine::Description<MovementV2>& d) {

@@ -1,4 +1,4 @@
-// Chance and digests.
+// Experiments with random numbers and hashes.
 #include "engine/device/Random.h"
 #include "engine/graphics/animation/AnimationCurve.h"
 #include "game/core/Seeds.h"
@@ -29,7 +29,7 @@ class HashTester : public Experiment {
 };
 ENGINE_CLASS(HashTester);
 
-// Chance that a curve bends. Curves have only times and values here.
+// Compares evenly distributed random percentages with the same ones after a curve has changed them.
 class RandomPercentCurveTest : public Experiment {
  public:
   void Roll() {

@@ -1,4 +1,4 @@
-// How large what is saved becomes in different forms, and how fast it is written.
+// Measures how large save data is in different formats, and how long writing it takes.
 #include <brotli/encode.h>
 #include <zlib.h>
 
@@ -38,7 +38,7 @@ struct BrotliCompressor {
   }
 };
 
-// Without any head or sum.
+// Packs into raw deflate data, without header and checksum.
 struct DeflateCompressor {
   static std::string Compress(std::string_view data) {
     z_stream stream{};
@@ -56,7 +56,7 @@ struct DeflateCompressor {
   }
 };
 
-// The record that travels to other devices.
+// Writes the data that cloud saves consist of as JSON, as binary, and compressed in several ways.
 class PlayerDataTest : public Experiment {
  public:
   void DebugData() {
@@ -120,7 +120,7 @@ class PlayerDataTest : public Experiment {
 };
 ENGINE_CLASS(PlayerDataTest);
 
-// One text file, written in one piece or in two.
+// Compares writing a text file in one piece and in two.
 class SaveTesting : public Experiment {
  public:
   void SaveInOnePiece() {
@@ -184,7 +184,7 @@ class SaveTest : public Experiment {
 };
 ENGINE_CLASS(SaveTest);
 
-// Takes texts out of a file, to see how much they make of it.
+// Removes given texts from a file, to see how much of its length they make up.
 class TextTruncator : public Experiment {
  public:
   void CreateTruncatedFile() { StartRoutine(Truncate()); }
@@ -214,13 +214,13 @@ class TextTruncator : public Experiment {
   static std::filesystem::path PathOf(const std::string& file) {
     return SaveSystem::Folder() / file;
   }
-  // Not counting the further bytes of those that take several.
+  // Counts characters, not bytes: skips the continuation bytes of UTF-8.
   static std::ptrdiff_t CountLetters(const std::string& file) {
     const std::string text = ReadOrTell(PathOf(file));
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
   }
 
-  // Whole paths, or files beside the saves.
+  // Absolute paths, or paths relative to the folder of the saves.
   std::string originalTextFilePath;
   std::string truncatedTextFilePath;
   std::vector<std::string> stringsToRemove;

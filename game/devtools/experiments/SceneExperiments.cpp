@@ -1,4 +1,4 @@
-// Objects, assets, events and waits.
+// Experiments with objects, assets, events and routines.
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
@@ -69,7 +69,7 @@ class SpriteHolder : public engine::Component {
 };
 ENGINE_CLASS(SpriteHolder);
 
-// What is left of something that was destroyed: nothing, here.
+// Shows what references to a destroyed object give: null.
 class BehaviourTest : public Experiment {
  public:
   void DestroyHolder() {
@@ -119,7 +119,7 @@ class SetScreenResolution : public Experiment {
 };
 ENGINE_CLASS(SetScreenResolution);
 
-// What lies over somebody's own material.
+// Adds a material on top of a character's own, and removes it again.
 class MaterialsTest : public Experiment {
  public:
   void AddMaterial() {
@@ -149,7 +149,7 @@ ENGINE_CLASS(MaterialsTest);
 
 struct Empty {};
 
-// Events that content wires, and those of code.
+// Raises events that content can connect (AuthoredEvent) and events for code only (Event).
 class EngineEventHolder : public Experiment {
  public:
   engine::AuthoredEvent<> simpleEvent;
@@ -174,8 +174,8 @@ class EngineEventHolder : public Experiment {
 };
 ENGINE_CLASS(EngineEventHolder);
 
-// A thousand waits, and a thousand routines that never end. Waits are plain values here, so there
-// is no store of them to ask.
+// Creates a thousand waits and starts a thousand routines that never end. Waits are plain values in
+// this engine, so there is no cache of them to measure.
 class YieldersTest : public Experiment {
  public:
   static void Describe(engine::Description<YieldersTest>&) {}
@@ -208,7 +208,8 @@ class EngineObject : public engine::Component, public IObject {
 };
 ENGINE_CLASS(EngineObject);
 
-// Also when it is a component that was destroyed. Only references know that, not the objects.
+// True also for a component that was destroyed. Only an engine::Ref notices that, a plain pointer
+// doesn't.
 bool IsNull(const engine::Ref<EngineObject>& object) { return !object; }
 
 class EngineObjectNullCheck : public Experiment {

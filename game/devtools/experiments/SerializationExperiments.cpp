@@ -1,5 +1,6 @@
-// Items, and how fast things become texts. "General" is the JSON library itself; the engine's own
-// JSON goes by what classes tell of themselves.
+// Measures how fast items and other objects become JSON. "GeneralJson" in names means the JSON
+// library, used directly. "EngineJson" means the engine's own functions, which use the fields that
+// classes list in Describe.
 #include <nlohmann/json.hpp>
 
 #include "engine/device/Cipher.h"
@@ -18,7 +19,7 @@ using Json = nlohmann::ordered_json;
 
 std::string MakeLongId() { return engine::ToHex(engine::RandomBytes(16)); }
 
-// New items, against new assets of the same class.
+// Compares creating items with creating assets of the same class.
 class CreateItemsTest : public Experiment {
  public:
   void CreateItems() {
@@ -148,7 +149,7 @@ class GeneralJsonTest : public Experiment {
 };
 ENGINE_CLASS(GeneralJsonTest);
 
-// What long ids cost.
+// Compares long ids with short ones.
 class SerializationSpeedTest : public Experiment {
  public:
   static void Describe(engine::Description<SerializationSpeedTest>&) {}
@@ -172,7 +173,8 @@ class SerializationSpeedTest : public Experiment {
 };
 ENGINE_CLASS(SerializationSpeedTest);
 
-// A list of items as a text of texts, as one text, and with what items have kept of the last time.
+// Saves a list of items in three ways: as a list of JSON strings, as one JSON document, and from
+// the texts that the items have kept since the last save.
 class SerializationTest : public Experiment {
  public:
   void SerializeItemsComposite() {

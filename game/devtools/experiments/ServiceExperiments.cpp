@@ -1,4 +1,4 @@
-// What the platform's services do with saves, tried by hand.
+// Lets a developer try by hand how the platform's services treat saves.
 #include "engine/device/services/Services.h"
 #include "engine/time/Task.h"
 #include "game/core/StringCipher.h"
@@ -11,7 +11,7 @@ namespace {
 
 engine::Services& Platform() { return engine::World::Current().Get<engine::Services>(); }
 
-// Keeps one text in a saved game of its own.
+// Stores one text in a cloud save of its own, and reads it again.
 class TestCode : public Experiment {
  public:
   void SaveToCloud() {
@@ -23,7 +23,7 @@ class TestCode : public Experiment {
     Print("Loading game progress from the cloud.");
     Load(this);
   }
-  // Lets one choose among the files that there are.
+  // Opens a file dialog and prints the path of the chosen file.
   void showUI() { Choose(); }
 
   static void Describe(engine::Description<TestCode>& d) {
@@ -50,7 +50,7 @@ class TestCode : public Experiment {
     if (!co_await Open()) co_return;
     try {
       co_await Platform().games->CommitSavedGame(text);
-      Print("Game  written");  // nobody has described it
+      Print("Game  written");  // two spaces: the description of the save between the words is empty
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error saving game: ") + error.what());
     }
@@ -86,7 +86,7 @@ class TestCode : public Experiment {
 };
 ENGINE_CLASS(TestCode);
 
-// How large a copy of all that is saved is, open and locked, and how long the locking takes.
+// Prints the size of a copy of all saves, plain and encrypted, and how long the encryption takes.
 class SnapshotTest : public Experiment {
  public:
   void Test() { Measure(); }

@@ -9,22 +9,22 @@
 
 namespace game::Testing {
 
-// Asks a translation page for a text, while texts are being written. Only when somebody tells it
-// to, and only a page whose address it was given.
+// Translates a text with the help of a web page, for developers who write the game's texts. Sends a
+// request only when a developer starts it, and only to the address that content sets.
 class WebTranslator : public Experiment {
  public:
-  // What the page says, or nothing where it doesn't answer.
+  // Receives the text of the answered page. It is empty if the request failed.
   using Callback = std::function<void(bool ok, const std::string& answer)>;
 
-  // The text that it was given.
+  // Translates the text that content sets, and prints the answer.
   void Translate();
-  // Languages by their codes, "en" and "uk".
+  // Languages are codes such as "en" and "uk".
   void TranslateText(const std::string& sourceLanguage, const std::string& targetLanguage,
                      const std::string& sourceText, Callback callback);
 
   static std::string Query(std::string_view sourceLanguage, std::string_view targetLanguage,
                            std::string_view sourceText);
-  // What one reads of a page: no tags, scripts or control characters.
+  // The readable text of an HTML page: without tags, scripts, styles and control characters.
   static std::string TextOf(std::string_view page);
 
   static void Describe(engine::Description<WebTranslator>& d);

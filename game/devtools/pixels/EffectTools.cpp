@@ -1,5 +1,5 @@
-// For who makes effects: films with a transparent background, a part of an effect again and again,
-// and throws that hit.
+// Tools for making visual effects: recording them with a transparent background, repeating a part
+// of a particle effect, and throwing a body to a given point.
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -35,8 +35,8 @@ engine::Pixels CutOut(const engine::Pixels& overBlack, const engine::Pixels& ove
 
 namespace {
 
-// Writes what the camera sees into numbered pictures, frame by frame, without any background. Each
-// frame is painted over black and over white.
+// Records what the camera sees as numbered PNG files with a transparent background. For that, each
+// frame is drawn twice, over black and over white.
 class ScreenShotMovie2D : public engine::Component {
  public:
   static void Describe(engine::Description<ScreenShotMovie2D>& d) {
@@ -86,7 +86,7 @@ class ScreenShotMovie2D : public engine::Component {
 
   engine::Ref<engine::Camera> camera;
   float cameraSize = 60;
-  // Below the folder of the saves.
+  // relative to the folder of the saves
   std::string path = "Assets/(TEST)ParticleFrameBaker/ScreenshotFolder";
   std::string folder = "ScreenshotFolder";
   int frameRate = 25;
@@ -96,7 +96,7 @@ class ScreenShotMovie2D : public engine::Component {
 };
 ENGINE_CLASS(ScreenShotMovie2D);
 
-// Shows a part of an effect from its start to its end, again and again.
+// Plays a part of a particle effect again and again.
 class ParticleResimulator : public engine::Component {
  public:
   static void Describe(engine::Description<ParticleResimulator>& d) {
@@ -121,13 +121,14 @@ class ParticleResimulator : public engine::Component {
 
  private:
   engine::Ref<engine::ParticleSystem> particleSystem;
-  float start = 2;  // seconds after it began
+  // The part to play, in seconds after the effect began.
+  float start = 2;
   float end = 4;
   float timer = 0;
 };
 ENGINE_CLASS(ParticleResimulator);
 
-// Throws a body so that it comes down at another place.
+// Throws a body from one point so that it lands on another.
 class CurveTesting : public engine::Component {
  public:
   static engine::Vector2 CalculateVelocity(engine::Vector2 startPos, engine::Vector2 endPos,

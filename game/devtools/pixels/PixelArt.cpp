@@ -1,4 +1,5 @@
-// Keeps pixel art crisp: the whole view in large pixels, and sprites that turn without blur.
+// Tools that keep pixel art sharp: a camera that draws in large pixels, and sprites that rotate
+// without blur.
 #include <algorithm>
 
 #include "engine/canvas/Image.h"
@@ -15,9 +16,11 @@
 namespace game {
 namespace {
 
-// What the camera sees goes into a texture of few pixels, which fills the screen.
+// How a PixelatedCamera sets its size in pixels: Resize uses targetScreenSize, Scale divides the
+// screen's size by screenScaleFactor.
 ENGINE_ENUM(PixelScreenMode, int, Resize, Scale);
 
+// Draws what a camera sees into a small texture, and shows it over the whole screen.
 class PixelatedCamera : public engine::Component {
  public:
   static void Describe(engine::Description<PixelatedCamera>& d) {
@@ -72,7 +75,7 @@ ENGINE_CLASS(PixelatedCamera);
 PixelGrid ReadPixels(const engine::Sprite& sprite) {
   const int width = static_cast<int>(sprite.pixels.Size().x);
   const int height = static_cast<int>(sprite.pixels.Size().y);
-  sprite.texture->Show();  // which brings its pixels
+  sprite.texture->Show();  // loads the texture's pixels if needed
   const auto bytes = sprite.texture->Read(static_cast<int>(sprite.pixels.min.x),
                                           static_cast<int>(sprite.pixels.min.y), width, height);
   PixelGrid grid(width, height);
@@ -85,7 +88,7 @@ PixelGrid ReadPixels(const engine::Sprite& sprite) {
   return grid;
 }
 
-// Turns the sprite on its object, which itself stays as it is.
+// Rotates the sprite on its object. The object itself isn't rotated.
 class PixelRotate : public engine::Component {
  public:
   void SetRotate(float degrees) {
@@ -100,7 +103,7 @@ class PixelRotate : public engine::Component {
     }
     spriteTexture->Write(bytes);
   }
-  // Tells by how much to move the object so that this pixel of the sprite stays where it is.
+  // Returns by how much to move the object so that this pixel of the sprite stays where it is.
   engine::Vector2 SetRotate(float degrees, engine::Vector2 pivot) {
     SetRotate(degrees);
     return rotation->GetOffset(degrees, pivot) / sprite.pixelsPerUnit;

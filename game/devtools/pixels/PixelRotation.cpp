@@ -13,7 +13,7 @@ int Distance(Pixel a, Pixel b) {
   return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
 }
 
-// Nearer to each other than either is to the third.
+// Whether a and b differ less from each other than each of them from the reference.
 bool AreSimilar(Pixel a, Pixel b, Pixel reference) {
   const int distance = Distance(a, b);
   return distance == 0 ||
@@ -27,12 +27,13 @@ int SquaredError(Pixel a, Pixel b) {
 
 float ToRadians(float degrees) { return degrees * 0.017453292f; }
 
-// From the middle of a square grid, without fractions.
+// Rotates a cell about the middle of a square grid.
 engine::Cell Turn(engine::Cell point, int size, float radians) {
   const float c = std::cos(radians), s = std::sin(radians);
   const auto x = static_cast<float>(point.x - size / 2);
   const auto y = static_cast<float>(point.y - size / 2);
-  // A quarter turn falls short of whole numbers by a hair.
+  // Add a little before rounding down: after a quarter turn, the result is slightly below the whole
+  // number.
   auto whole = [](float value) { return static_cast<int>(value + std::copysign(1e-4f, value)); };
   return {size / 2 + whole(c * x - s * y), size / 2 + whole(s * x + c * y)};
 }
@@ -58,7 +59,8 @@ PixelGrid Enlarge(const PixelGrid& grid, engine::Cell corner, engine::Cell exten
       auto similar = [center](Pixel a, Pixel b) { return AreSimilar(a, b, center); };
       auto like = [&similar, center](Pixel other) { return similar(center, other); };
 
-      Pixel corners[] = {center, center, center, center};  // upper left and right, lower ones
+      // upper left, upper right, lower left, lower right
+      Pixel corners[] = {center, center, center, center};
       const bool isEdge =
           !similar(left, right) && !similar(above, below) &&
           (like(left) || like(below) || like(right) || like(above) ||

@@ -13,7 +13,7 @@ struct Pixel {
   bool operator==(const Pixel&) const = default;
 };
 
-// Pixels in rows from the bottom up. Beyond its edges lies nothing.
+// An image whose rows run from the bottom up. Pixels outside of it are transparent.
 struct PixelGrid {
   int width = 0;
   int height = 0;
@@ -32,19 +32,21 @@ struct PixelGrid {
   }
 };
 
-// Turns a small picture without blurring it: out of a copy eight times as large, in which slanting
-// edges were smoothed. That is made once.
+// Rotates a small image without blurring it. The constructor makes a copy eight times as large with
+// smoothed diagonal edges; each rotation picks its pixels from that copy.
 class PixelRotation {
  public:
   explicit PixelRotation(const PixelGrid& sprite);
 
-  // As wide and high as the picture is at any angle.
+  // Width and height of a rotated image. Large enough for every angle.
   int Size() const { return size; }
   PixelGrid Rotate(float degrees) const;
-  // In pixels: moved by this, the turned picture keeps that point of the original where it was.
+  // By how many pixels to move the rotated image so that this point of the original stays where it
+  // was.
   engine::Vector2 GetOffset(float degrees, engine::Vector2 pivot) const;
 
-  // Which pixel of each eight by eight comes out best when the grid is turned by this.
+  // Finds which pixel of each 8×8 block gives the best result when the grid is rotated by this
+  // angle. "Best" means that it differs least from its neighbours.
   static engine::Cell BestOffset(const PixelGrid& grid, float radians);
 
  private:
@@ -54,8 +56,8 @@ class PixelRotation {
   PixelGrid reference;
 };
 
-// Twice as large, with edges that follow similar colours. What lies outside of the bounds, given by
-// their corner and size, stays empty.
+// Doubles the size of an image, with edges that follow similar colours. Pixels outside of the given
+// area, from its corner and size, stay empty.
 PixelGrid Enlarge(const PixelGrid& grid, engine::Cell corner, engine::Cell extent);
 
 }  // namespace game

@@ -4,8 +4,9 @@
 
 namespace game {
 
-// Finds out how opaque things are by how much of the background shines through: from one picture
-// of them over black and one over white.
+// Calculates an image with transparency from two images of the same scene, one over a black
+// background and one over a white one. The more a pixel differs between them, the more transparent
+// it is.
 engine::Pixels CutOut(const engine::Pixels& overBlack, const engine::Pixels& overWhite);
 
 }  // namespace game

@@ -6,10 +6,10 @@ class App;
 
 namespace game {
 
-// What each level asks for, alone and with all before it, beside two older and steeper curves, and
-// how much stats grow with the level.
+// Prints for each level the experience that it requires and the sum of all levels so far, the same
+// for two older and steeper curves, and how much stats grow with the level.
 void PrintExperience(engine::App& app);
-// The older curve for 200 levels, as formulas/level_exp would hold it.
+// Prints the older curve for 200 levels as JSON, in the format of formulas/level_exp.
 void PrintExperienceTable(engine::App& app);
 
 }  // namespace game

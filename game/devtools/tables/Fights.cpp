@@ -18,16 +18,16 @@ namespace {
 
 struct Fit {
   const char* name;
-  const char* rarity = nullptr;  // of all that is worn; what the class begins with when null
+  const char* rarity = nullptr;  // of all gear; null for the starting gear
   bool tree = false;
-  const char* gems = nullptr;  // in three sockets of each piece
+  const char* gems = nullptr;  // rarity of the gems in all sockets; null for no gems
 };
 
 struct Blows {
   double toKill = 0, toDie = 0;
 };
 
-// Of damage and of health in turn.
+// Adds as many sockets as possible, and fills them with gems for damage and for health in turn.
 void InsertGems(Player& hero, const std::string& rarity) {
   int count = 0;
   for (ItemSlot& slot : Equipment::Of(hero).Slots()) {

@@ -6,9 +6,11 @@ class App;
 
 namespace game {
 
-// How many ordinary blows it takes: the first twenty levels in what one begins with and finds.
+// Prints how many basic attacks it takes to kill an ordinary monster, and how many of its attacks
+// kill the hero. Covers the first twenty levels, with the starting gear and with gear that can be
+// found there.
 void PrintBalance(engine::App& app);
-// The same up to the last level, with the passive tree learned.
+// The same up to the highest level, with the passive tree learned.
 void PrintGrowth(engine::App& app);
 
 }  // namespace game

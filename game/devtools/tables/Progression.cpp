@@ -34,25 +34,29 @@ namespace {
 
 struct Habits {
   const char* name;
-  // Melts what it doesn't wear, raises its best pieces, has sockets made, and buys gear. Others
-  // sell everything, and buy only from whoever stands in their way.
+  // A careful hero melts spare gear, raises the level of its best pieces, adds sockets and often
+  // buys gear. The others sell all spare gear, and buy something only when they happen to meet a
+  // merchant.
   bool careful;
   double pause;  // seconds between two fights
-  double risk;   // of dying in one in which the foe needs 13 blows
+  // The chance to die in a fight in which the monster needs 13 attacks to kill the hero.
+  double risk;
 };
 
-// So chosen that the first evening comes out as it is played.
+// These numbers give the same results for the first hours as playing them does.
 constexpr Habits careful{"careful", true, 6.4, 0.005};
 constexpr Habits lazy{"lazy", false, 8, 0.015};
 
-constexpr int guardianEvery = 55;  // fights
+// After so many fights comes one against a boss.
+constexpr int guardianEvery = 55;
 constexpr double secondsABlow = 0.4;
 constexpr double secondsADeath = 90;
-constexpr double longest = 900;  // hours
-constexpr int worthKeeping = 3;  // rare
+constexpr double longest = 900;  // hours; then the simulation ends
+// Gear below the rarity "rare" isn't worth upgrading.
+constexpr int worthKeeping = 3;
 
-// Finds, wears, mends, raises and melts by the game's own rules. Only the fights are reckoned, by
-// the numbers of both sides.
+// Simulates one hero from the first level to the last. Loot, repairs, upgrades, melting and prices
+// follow the game's own rules. Only the fights are calculated from the stats of both sides.
 class Journey {
  public:
   Journey(engine::App& ownApp, const std::string& className, const Habits& ownHabits)
@@ -88,12 +92,13 @@ class Journey {
 
   auto& Worn() { return Equipment::Of(hero).Slots(); }
 
-  // The mean damage of a blow, and how much of it a body bears.
+  // The mean damage of an attack, including critical hits.
   double Strength() const {
     const Stats& stats = hero.Stats();
     return stats.DamageValue() *
            (1 + stats.GetCritChance(hero.Lvl()) / 100 * stats.GetCritDamage(hero.Lvl()) / 100);
   }
+  // The damage that kills the hero, before defense and blocking reduce it.
   double Toughness() const {
     const Stats& stats = hero.Stats();
     const double blocked =
@@ -162,7 +167,7 @@ class Journey {
     } else if (const auto gem = std::dynamic_pointer_cast<GemItem>(item); gem && habits.careful) {
       gems.push_back(gem);
     }
-    // Potions are drunk, books read, and materials used.
+    // All other finds are ignored: potions, books and materials count as used up.
   }
 
   void GetRidOf(EquipmentItem& piece) {
@@ -179,7 +184,8 @@ class Journey {
     }
   }
 
-  // Where it helps most; null when it helps nowhere.
+  // Returns the slot in which the piece improves the hero most; null if it improves the hero in
+  // none.
   ItemSlot* FindPlace(const std::shared_ptr<EquipmentItem>& piece) {
     ItemSlot* best = nullptr;
     double most = Worth();
@@ -193,7 +199,8 @@ class Journey {
     return best;
   }
 
-  // What isn't worn comes back: the piece itself when it helps nowhere.
+  // Puts the piece on if that improves the hero. Returns the piece that is left over: the old one,
+  // the new one if it wasn't put on, or null.
   std::shared_ptr<EquipmentItem> TryWear(std::shared_ptr<EquipmentItem> piece) {
     ItemSlot* place = FindPlace(piece);
     if (!place) return piece;
@@ -214,7 +221,7 @@ class Journey {
     BuyRoom(PlayerItems::Of(hero).Inventory(), "row in the bag");
     BuyRoom(PlayerItems::Of(hero).PersonalStorage(), "row in the chest");
     if (!habits.careful) {
-      constexpr float meetsAMerchant = 25;  // per cent, in a place
+      constexpr float meetsAMerchant = 25;  // percent
       if (!Chance(meetsAMerchant)) return;
       while (BuyGear()) {
       }
@@ -236,7 +243,7 @@ class Journey {
     if (next && Pay(next->Price.Amount, crystals, what)) container.TryUnlockExpansions({next->Id});
   }
 
-  // Who is rich buys by the crate what the smith wants: items/chests/smiths_crate.
+  // Rich heroes buy magic substance by the crate: items/chests/smiths_crate.
   static constexpr double inACrate = 10'000, priceOfACrate = 150'000;
   double GetCrates(double needed) const {
     return std::ceil(std::max(needed - substance, 0.0) / inACrate);
@@ -250,7 +257,8 @@ class Journey {
     return true;
   }
 
-  // In substance, to the hero's own level. Zero when it isn't worth it yet.
+  // The price in magic substance for raising a piece to the hero's level. Zero if that isn't
+  // worthwhile yet.
   double GetPriceOfLevels(const EquipmentItem& piece) const {
     const int behind = hero.Lvl() - piece.Lvl();
     if (piece.Rarity()->Value() < worthKeeping || behind < 5) return 0;
@@ -283,7 +291,8 @@ class Journey {
     }
   }
 
-  // One piece. What the smith casts is a matter of luck; a shop shows what it has.
+  // Buys one piece and returns whether it did. The smith casts random pieces, so the hero pays
+  // before seeing them. In a shop it buys only what is better than its own gear.
   bool BuyGear() {
     constexpr int readyForShops = 15;
     if (hero.Lvl() < readyForShops) return false;
@@ -310,7 +319,7 @@ class Journey {
     return false;
   }
 
-  // The least valuable gem that is worn; an empty socket counts as worse than any.
+  // The rarity of the worst gem in the hero's gear; -1 if a socket is empty.
   int WorstGem() {
     int worst = std::numeric_limits<int>::max();
     for (ItemSlot& slot : Worn()) {
@@ -326,11 +335,12 @@ class Journey {
 
   struct Wishes {
     int affordable = 0;
-    double missing = std::numeric_limits<double>::infinity();  // for the cheapest of the others
+    // The gold that is missing for the cheapest wish that the hero can't afford.
+    double missing = std::numeric_limits<double>::infinity();
   };
 
-  // All that would help: a better piece for some place, a better gem or a card, as Ash sells them,
-  // levels for what is worn, or a surprise of the smith's.
+  // Counts everything that would improve the hero: better gear, gems and cards from Ash's shop,
+  // higher levels for worn gear, and a random piece from the smith.
   Wishes MakeWishes() {
     Wishes wishes;
     const auto wish = [&](double price) {
@@ -340,7 +350,7 @@ class Journey {
         ++wishes.affordable;
       }
     };
-    // Half of the rest is for other things.
+    // Count crates twice, because HasSubstance spends at most half of the remaining gold on them.
     const auto withCrates = [&](double price, double needed) {
       return price + 2 * GetCrates(needed) * priceOfACrate;
     };
@@ -356,7 +366,7 @@ class Journey {
       const double needed = piece ? GetPriceOfLevels(*piece) : 0;
       if (needed > 0) wish(withCrates(0, needed));
     }
-    // He wears no cards yet, so any would help.
+    // The simulated hero wears no cards, so any card would help.
     for (const auto& [pool, worst] : {std::pair{"gems", WorstGem()}, {"cards", -1}}) {
       for (const auto& asset : app.world.Get<engine::Assets>()
                                    .Get<ItemBaseGroup>(std::string("loot/pools/") + pool)
@@ -399,7 +409,7 @@ class Journey {
   engine::App& app;
   Habits habits;
   Player& hero;
-  std::vector<DropTable> finds;  // in the places of the first, the second and the last levels
+  std::vector<DropTable> finds;  // loot of the locations for low, middle and high levels
   engine::Ref<RandomShop> shop;
   engine::Ref<RandomEquipmentRecipe> mythical;
   double foeHealth = 0, foeDamage = 0;

@@ -6,8 +6,9 @@ class App;
 
 namespace game {
 
-// Two heroes on their way from the first level to the last, a careful one and a lazy one: what they
-// find, wear, earn and buy, and how long it takes. Some minutes' work.
+// Simulates heroes from the first level to the last, some who play carefully and some who don't.
+// Prints what they find, wear, earn and buy on the way, and how many hours it takes. Runs for some
+// minutes.
 void PrintProgression(engine::App& app);
 
 }  // namespace game

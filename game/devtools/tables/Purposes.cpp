@@ -21,7 +21,8 @@
 namespace game {
 namespace {
 
-// Members of content below which an item is taken from the player.
+// Members of content files that name items which the player pays or gives away. Items in all other
+// members count as given to the player.
 constexpr std::array takers{"requiredComponents",
                             "ingredients",
                             "ingredientAssets",
@@ -39,16 +40,17 @@ constexpr std::array takers{"requiredComponents",
                             "GemDustAsset",
                             "MagicSubstanceAsset",
                             "EssenceOfEnlightenmentAsset"};
-// What an item is sold for and melted into; the item knows better.
+// The member that says for what an item is sold and what melting it gives. Skipped here, because
+// NoteOwnUses asks the item itself.
 constexpr const char* itsWorth = "values";
-// Classes that do the opposite of what their member says.
+// Actions that give or take items. Their class decides, no matter which member they stand in.
 constexpr const char* giver = "GiveItem";
 constexpr const char* taker = "RemoveItem";
 
-// Nobody finds or uses anything by these.
+// Folders with content in which no item is found or used.
 constexpr std::array unrelated{"texts", "art", "devtools", "legacy_items", "interface", "core"};
 
-// "shops/ash" is "shop ash": the folder's name in the singular, and the file's.
+// Makes a readable name of a key: "shops/ash" becomes "shop ash".
 std::string NameOf(const std::string& key) {
   if (key == "items/files") return "benches";
   std::string folder = key.substr(0, key.find('/'));
@@ -101,7 +103,7 @@ void Purposes::Note(const std::string& key, const Place& place) {
     if (item) (place.isUse ? purposes[item].uses : purposes[item].sources).insert(place.who);
     return;
   }
-  // A pool may name a whole folder.
+  // A loot pool may name a whole folder of items.
   for (const auto& item : assets.GetAll<ItemAsset>(key))
     purposes[item.Get()].sources.insert(place.who);
 }

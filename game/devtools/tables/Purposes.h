@@ -16,29 +16,30 @@ namespace game {
 
 class ItemAsset;
 
-// Where a thing comes from and what it is for.
+// Where an item comes from and what it is used for, as readable names.
 struct Purpose {
   std::set<std::string> sources;
   std::set<std::string> uses;
 };
 
-// Of every item, read out of all content: who names it, and as what. Gear that differs only by
-// numbers stands for itself, like everything else.
+// Finds the sources and uses of every item by reading all content files: each file that names an
+// item either gives it or takes it. Variants of gear aren't grouped: each counts as an item of its
+// own.
 class Purposes {
  public:
-  // The folders that hold content.
+  // The folders are those with content files.
   Purposes(engine::Assets& assets, const std::vector<std::filesystem::path>& folders);
 
   const std::map<const ItemAsset*, Purpose>& All() const { return purposes; }
 
  private:
   struct Place {
-    std::string who;     // names it
-    bool isUse = false;  // takes it, rather than gives it
+    std::string who;     // readable name of the file that names the item
+    bool isUse = false;  // true if the item is taken there, false if it is given
   };
   void Read(const engine::Json& json, Place place);
   void Note(const std::string& key, const Place& place);
-  // What the thing itself can do, whoever names it.
+  // Notes what a player can do with an item itself, such as wearing it, and what melting it gives.
   void NoteOwnUses(const ItemAsset& asset);
 
   engine::Assets& assets;

@@ -24,10 +24,10 @@
 namespace game {
 namespace {
 
-// Plants, logs and rocks that one passes, of each kind.
+// How many plants, logs and rocks of each kind a player gathers.
 constexpr int gatheredAnHour = 10;
 
-// How much of each thing an hour brings to a hero of one level.
+// Calculates how much of each item a hero of one level gets in an hour.
 class Hour {
  public:
   Hour(engine::App& ownApp, const std::vector<std::filesystem::path>& content, int ownLvl)
@@ -46,7 +46,8 @@ class Hour {
   }
 
  private:
-  // Where there is most of it. Found gear is melted.
+  // Adds what monsters drop, for each item in the location where it drops most. All gear counts as
+  // melted.
   void AddFinds() {
     constexpr int rolls = 20'000;
     constexpr double share = static_cast<double>(killsAnHour) / rolls;
@@ -82,8 +83,8 @@ class Hour {
     });
   }
 
-  // Which part of the monsters each kind makes up where there are most of it: as often as the
-  // place names it.
+  // The share of each kind of monster among all monsters, in the location where it is most
+  // frequent. Counts how often the location's file names each kind.
   std::map<std::string, double> GetShares(const std::vector<std::filesystem::path>& content) const {
     auto& assets = app.world.Get<engine::Assets>();
     std::map<std::string, double> shares;
@@ -101,7 +102,9 @@ class Hour {
           ++counts[key], ++all;
         }
       }
-      constexpr int wholePlace = 20;  // other files are parts of one
+      // Some files are only a part of a location and name few monsters. Divide by at least this
+      // number, or a rare monster would seem frequent there.
+      constexpr int wholePlace = 20;
       for (const auto& [key, count] : counts) {
         shares[key] = std::max(shares[key], count / std::max<double>(all, wholePlace));
       }
@@ -153,7 +156,7 @@ void PrintThings(engine::App& app, const std::vector<std::filesystem::path>& con
   const Hour early(app, content, 20), late(app, content, 100);
   std::printf("%-34s%10s%10s  %-70s %s\n\n", "In an hour at level", "20", "100", "from", "for");
   for (const auto& asset : assets.GetAll<ItemAsset>("items")) {
-    // Rows that differ by numbers only have one line for all.
+    // Skip gear and gems: they have hundreds of variants that differ only by their numbers.
     if (asset->key.starts_with("items/gear/") || asset->key.starts_with("items/gems/")) continue;
     const Purpose& purpose = purposes.All().at(asset.Get());
     std::printf("%-34s%10.1f%10.1f  %-70s %s\n", asset->key.substr(6).c_str(), early.Of(*asset),

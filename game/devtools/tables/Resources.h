@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Of each thing: how much an hour brings, where it comes from, and what it is for. Below, what a
-// death costs.
+// Prints for each item how many of it a player gets in an hour, where it comes from, and what it is
+// used for. Then prints what a death costs.
 void PrintResources(engine::App& app, const engine::App::Options& options);
 
 }  // namespace game

@@ -53,7 +53,7 @@ class Trial {
     done.push_back({"five levels more", "", before, piece->GetTotalGearScore()});
   }
 
-  // A broken piece is worth nothing to its wearer.
+  // A broken piece has no effect, so its score before the repair counts as zero.
   void TryRepair() {
     const auto piece = MakeGear(line, "epic", lvl);
     done.push_back({"repair", "", 0, piece->GetTotalGearScore()});
@@ -124,7 +124,7 @@ class Trial {
   Player& hero;
   int lvl;
   std::string line;
-  std::map<const EquipmentItem*, float> scores;  // before they were used up
+  std::map<const EquipmentItem*, float> scores;  // of pieces that recipes use up, from before
   std::vector<SmithsWork> done;
 };
 

@@ -11,21 +11,21 @@ namespace game {
 
 class Player;
 
-// A piece of gear that somebody has worked on, once, and how good it was before and after. Of
-// several that were used up, before is the best; for a new one it is what one could have found
-// instead.
+// The result of one service of the smith: the gear score before and after. If the service uses up
+// several pieces, "before" is the score of the best one. For a new piece, it is the score of the
+// same piece found as loot.
 struct SmithsWork {
   std::string service;
-  std::string recipe;  // the key of its asset; empty for a service that has none
+  std::string recipe;  // key of the recipe's asset; empty if the service has no recipe
   float before = 0;
   float after = 0;
 };
 
-// Everything that the smith does, with pieces as a hero of this level finds them. Another time
-// chance gives others.
+// Tries each of the smith's services once, with gear as a hero of this level finds it. The pieces
+// are random, so another call gives other results.
 std::vector<SmithsWork> TrySmith(engine::App& app, Player& hero, int lvl);
 
-// The same on average, from level 1 to 200.
+// Prints the average results for levels from 1 to 200.
 void PrintSmith(engine::App& app);
 
 }  // namespace game

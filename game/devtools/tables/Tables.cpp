@@ -32,7 +32,7 @@
 namespace game {
 namespace {
 
-// What the start-up of the game loads, in its order.
+// Loads the same registries as the game's start-up, in the same order.
 void LoadRegistries(engine::Assets& assets) {
   for (const char* key : {"core/catalogue", "presentation/files", "characters/files",
                           "effects/files", "items/files", "recipes/upgrader", "loot/files"}) {
@@ -75,7 +75,7 @@ void PrintLoot(engine::App& app) {
   }
 }
 
-// For those that need nothing but the game.
+// Adapts tables that don't need the options.
 template <void (*print)(engine::App&)>
 void Only(engine::App& app, const engine::App::Options&) {
   print(app);

@@ -6,12 +6,13 @@
 
 namespace game {
 
-// Numbers to look at whenever content changes, printed without any window. Null for an option that
-// names none.
+// Prints numbers about the game's balance, to be checked whenever content changes. FindTable
+// returns null if the command line option selects no table.
 using PrintTable = void (*)(engine::App& app, const engine::App::Options& options);
 PrintTable FindTable(std::string_view option);
 
-// The table's own way through the start-up: everything in a folder that is gone afterwards.
+// Starts the game without a window, prints the table, and ends. Saves go into a temporary folder,
+// so the player's own aren't touched.
 int Print(PrintTable table, engine::App::Options options);
 
 }  // namespace game

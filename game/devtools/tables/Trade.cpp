@@ -69,7 +69,7 @@ class Table {
       std::printf(format, value(income));
     }
   }
-  // Prices, as the minutes that it takes to find so much and sell the rest.
+  // Adds a row with a price, in minutes of play that it takes to earn it when all finds are sold.
   void Gold(const std::string& name, const Cell& price) {
     Row(name, "%8.1f", [&](const Income& income) { return price(income) / income.All() * 60; });
   }
@@ -123,7 +123,7 @@ void PrintTrade(engine::App& app) {
     table.Gold(std::string("a helmet at Ash's, ") + rarity, [&](const Income& income) {
       return ash->GetProductPrice(*MakeGear("helmet", rarity, income.lvl));
     });
-    // Nobody sells crystals.
+    // Calculate with the crystals that the hero finds: crystals can't be bought for gold.
     table.Row("  at the wanderer's, for crystals", "%8.1f", [&](const Income& income) {
       return wanderer->GetProductPrice(*MakeGear("helmet", rarity, income.lvl)) / income.crystals *
              60;

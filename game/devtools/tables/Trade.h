@@ -8,19 +8,20 @@ namespace game {
 
 class Player;
 
-// What an hour brings to a hero who sells what falls, or melts it.
+// What a hero earns in an hour of play. The hero can either sell the gear that it finds or melt it,
+// so "sold" and "substance" don't add up.
 struct Income {
   int lvl = 1;
   double gold = 0, sold = 0, crystals = 0, substance = 0;
 
-  // In gold, with everything sold.
+  // The whole income in gold, if the hero sells all finds.
   double All() const;
 };
 Income GetIncome(engine::App& app, Player& hero, int lvl);
 
-// The same at each level, and how many minutes of play things cost then.
+// Prints the income at several levels, and how many minutes of play things cost then.
 void PrintTrade(engine::App& app);
-// The part of it that a death costs, in the gear of each rarity.
+// Prints only how many minutes of play a death costs with gear of each rarity.
 void PrintDeaths(engine::App& app);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Heroes and foes to reckon with: what the tables have in common.
+// Heroes and monsters with which the tables calculate.
 #pragma once
 
 #include <memory>
@@ -17,29 +17,30 @@ class EquipmentItem;
 class MobCharacter;
 class Player;
 
-// Of a player who also looks about, reads and talks. The evening's fighter, who never does, kills
-// some 650.
+// Monsters that a player kills in an hour who also explores, reads and talks. The automatic player
+// of tests/drive/evening, who only fights, kills some 650.
 constexpr int killsAnHour = 400;
 
-// At which everybody can buy it.
+// How much gold the store gives for one crystal.
 constexpr double goldForACrystal = 10;
 
-// The names of all classes, as their files have them.
+// The names of the classes in the keys of their content files.
 extern const std::vector<std::string> classNames;
 
-// A new character of this level with its first gear, as the current player.
+// Creates a character of this level with its starting gear, and makes it the current player.
 Player& MakeHero(engine::App& app, const std::string& className, int lvl);
-// A goblin that chance has made neither stronger nor weaker.
+// Creates a goblin without any of the random traits that make monsters stronger or weaker.
 MobCharacter& MakeOrdinaryFoe(engine::App& app, int lvl);
 
-// What a class wears, one line of gear for each place, the weapon first.
+// The lines of gear that a class wears, one for each slot, the weapon first. A line is the first
+// part of an item's id: "helmet" in helmet_5_rare.
 std::vector<std::string> GearLinesOf(Class characterClass);
-// The latest piece of a line that one can wear at this level, grown to it.
+// Creates the best piece of a line that can be worn at this level, raised to that level.
 std::shared_ptr<EquipmentItem> MakeGear(const std::string& line, const std::string& rarity,
                                         int lvl);
-// In place of everything that it wears.
+// Replaces all gear of the hero with gear of this rarity.
 void Wear(Player& hero, const std::string& rarity);
-// All nodes that its points are enough for, in their order.
+// Learns nodes of the hero's passive tree, in their order, until the points are spent.
 void LearnTree(Player& hero);
 
 }  // namespace game
