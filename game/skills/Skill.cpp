@@ -49,7 +49,7 @@ RankData DataOf(int rank) {
   return ranks[known ? static_cast<std::size_t>(rank) : 0];
 }
 
-// Cuts off what lies deep below the ground, where the ground would hide the mark. One-way platforms
+// Cuts off what lies deep below the ground, where the marker would be hidden. One-way platforms
 // count as ground only in the lower half of the area.
 engine::Rect AboveGround(engine::Rect area) {
   constexpr float asDeepAsGrass = 6;  // world units
@@ -379,8 +379,8 @@ engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
 
 void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   if (!markerTemplate) return;
-  // Widen the mark by half a body (in world units) on each side. A character who stands right
-  // beside the mark then isn't hit.
+  // Widen the marker by half a body (in world units) on each side. A character who stands right
+  // beside the marker then isn't hit.
   constexpr float halfABody = 7;
   engine::Rect area = AboveGround(wholeArea);
   area.min.x -= halfABody;

@@ -135,8 +135,8 @@ class Skill : public engine::Component, public IActiveSkill {
   virtual void OnStop() {}
 
   virtual std::string GetDescription() const { return GetDefaultDescription(); }
-  // What this rank improves, for the player: a text from content, or one made from the ladder.
-  // Empty when the rank improves nothing and is only a step to the next.
+  // What this rank improves, for the player: a text from content, or one made from the table of
+  // Ranks(). Empty when the rank improves nothing and is only a step to the next.
   virtual std::string GetRankText(int ofRank) const;
   // The same, but never empty: a rank that improves nothing gets a text, too.
   std::string DescribeRank(int ofRank) const;
@@ -254,8 +254,8 @@ class Skill : public engine::Component, public IActiveSkill {
   // Whether TryInterrupt works. By default it does for skills that block others.
   std::optional<bool> interruptable;
   float slowsOwnerBy = 0;  // percent, if the cast begins on the ground
-  // The shortest time in seconds from the beginning of a cast to its action. It gives those who see
-  // the mark time to leave it, no matter how fast the owner attacks.
+  // The shortest time in seconds from the beginning of a cast to its action. It gives characters
+  // who see the marker time to leave it, no matter how fast the owner attacks.
   float leastCastDuration = 0;
   mutable int rank = 1;  // WithRank changes it during its call
   int maxRank = 6;

@@ -39,7 +39,7 @@ bool SkillCaster::TryCast(Skill& skill) {
     return false;
   }
   const bool isBlow = skill.IsBasicAttack();
-  // A blow must not get ahead of a waiting skill that has become ready in this very frame.
+  // A basic attack must not get ahead of a waiting skill that has become ready in this very frame.
   const Skill* next = AskedFor();
   if (isBlow && next && !next->IsBasicAttack() && next->CanBeUsed(reason)) return false;
   // A skill that can run beside others leaves the other taps in the queue.
@@ -97,7 +97,7 @@ engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
 }
 
 bool SkillCaster::IsCasting() const {
-  // A skill that was broken off stays in the list until its last wait has ended.
+  // An interrupted skill stays in the list until its last wait has ended.
   return std::ranges::any_of(skillsInUse, [](const auto& skill) {
     return skill && skill->InUse() && skill->BlockOtherSkills();
   });

@@ -13,12 +13,12 @@ namespace game {
 // Starts a character's skills. The player's buttons and the monsters' decisions both go through it.
 //
 // A tap on a skill's button that comes too early waits in a queue:
-//   - The newest tap comes first. But taps on blows (basic attacks), which are always ready, stand
-//     behind those on all other skills.
+//   - The newest tap comes first. But taps on basic attacks, which are always ready, stand behind
+//     those on all other skills.
 //   - A tap is dropped when its skill can't be cast soon enough.
 //   - The first skill in the queue is cast before any skill whose button is only held down.
-//   - Casting a blow drops all taps on blows. Casting any other skill drops all taps on skills that
-//     aren't blows.
+//   - Casting a basic attack drops all taps on basic attacks. Casting any other skill drops all
+//     taps on such other skills.
 class SkillCaster : public engine::Tracked {
  public:
   explicit SkillCaster(Character& castingOwner) : owner(castingOwner) {}

@@ -14,7 +14,7 @@ class BlastSkill : public AttackSkill {
   // The factor makes this one explosion stronger.
   void Blast(float factor = 1);
 
-  // Return Dir() if the explosion's picture has a front that must face the same way as the caster.
+  // Return Dir() if the explosion's sprite has a front that must face the same way as the caster.
   virtual engine::Vector2 BlastScale() const { return {1, 1}; }
 
   // Energy for the owner's berserker mode, given once for each explosion that hits somebody.

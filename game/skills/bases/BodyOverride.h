@@ -33,7 +33,7 @@ class BodyOverride : public engine::Tracked {
   BodyOverride& Modifiers(std::vector<StatModifier> added);
   // Stuns and other effects that take away control have no effect on the owner.
   BodyOverride& ControlImmunity();
-  // Leaves fading copies of the owner's picture behind, if the owner has a SpriteAfterImage.
+  // Leaves fading copies of the owner's sprite behind, if the owner has a SpriteAfterImage.
   BodyOverride& AfterImage();
 
   void RestoreBody();

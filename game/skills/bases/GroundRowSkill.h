@@ -16,10 +16,10 @@ class GroundRowSkill : public AttackSkill {
  protected:
   GroundRowSkill();
 
-  // Adds the places on the ground where the explosions appear.
+  // Adds the points on the ground where the explosions appear.
   virtual void FindPoints(std::vector<engine::Vector2>& points) const = 0;
 
-  // Finds the places again. Skills whose row follows the caster until the action begins call this
+  // Finds the points again. Skills whose row follows the caster until the action begins call this
   // in OnBeforeAction.
   void Locate();
 

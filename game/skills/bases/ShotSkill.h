@@ -30,7 +30,7 @@ class ShotSkill : public AttackSkill {
   engine::TemplateOf<Projectile> projectileTemplate;
   engine::TemplateOf<IExplosion> explosionTemplate;
   engine::TemplateOf<NailedEffectV2> nailedEffectTemplate;
-  // Whether the projectile's own picture stays stuck in what it hits. Use either this or
+  // Whether the projectile's own sprite stays stuck in what it hits. Use either this or
   // nailedEffectTemplate.
   bool nail = false;
   CachedInt pierceTimes = 0;

@@ -1,4 +1,4 @@
-// Series of blows: either one blow for each cast, or several in one cast.
+// Series of attacks: either one attack for each cast, or several in one cast.
 #include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
 #include "engine/object/SceneObject.h"
@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// One blow of a series.
+// One attack of a series.
 struct AttackSerie {
   float castStart = 0;
   float castEnd = 0;
@@ -38,13 +38,13 @@ struct AttackSerie {
   }
 };
 
-// Each cast is the next blow of the series. After longestPause without a cast, the series starts
+// Each cast is the next attack of the series. After longestPause without a cast, the series starts
 // again.
 class AttactSeriesSkill : public AttackSkill {
  public:
   AttactSeriesSkill() { feltWhenEvaded = Felt::Hit; }
 
-  engine::AuthoredEvent<> HitAnyEvent;  // after each blow with an enemy in reach
+  engine::AuthoredEvent<> HitAnyEvent;  // after each attack with an enemy in reach
 
   float BaseCastDuration() const override { return series[current].castStart; }
   float BaseCastEndDuration() const override { return series[current].castEnd; }
@@ -63,7 +63,7 @@ class AttactSeriesSkill : public AttackSkill {
   }
 
  protected:
-  // Always the duration of the first blow, no matter which one comes next.
+  // Always the duration of the first attack, no matter which one comes next.
   float WholeDuration() const override {
     return ScaleCast(series.front().castStart + series.front().castEnd);
   }
@@ -113,7 +113,7 @@ class AttactSeriesSkill : public AttackSkill {
   }
 
   std::vector<AttackSerie> series;
-  float longestPause = 1;  // seconds from the beginning of one blow to that of the next
+  float longestPause = 1;  // seconds from the beginning of one attack to that of the next
   CachedFloat damagePower = 1;
   std::size_t current = 0;
   std::size_t next = 0;
@@ -121,9 +121,9 @@ class AttactSeriesSkill : public AttackSkill {
 };
 ENGINE_CLASS(AttactSeriesSkill);
 
-// Like AttactSeriesSkill, but each blow hits those whom the edge of a weapon touches during one
-// physics step. A blow has the durations of the blow after it, because timesInRow has already been
-// increased when they are read.
+// Like AttactSeriesSkill, but each attack hits the enemies whom the edge of a weapon touches during
+// one physics step. An attack has the durations of the attack after it, because timesInRow has
+// already been increased when they are read.
 class BaseStrike : public ContactSkill {
  public:
   struct Serie {
@@ -226,11 +226,11 @@ class ElectricStrike : public ContactSkill {
 };
 ENGINE_CLASS(ElectricStrike);
 
-// Strikes several blows in one cast.
+// Makes several attacks in one cast.
 class StrikeSeries : public AttackSkill {
  public:
   struct Serie {
-    float delay = 0;  // seconds since the blow before
+    float delay = 0;  // seconds since the attack before
     float damageMultip = 1;
     EffectSpecs effects;
 
@@ -276,7 +276,7 @@ class StrikeSeries : public AttackSkill {
  private:
   engine::Ref<OverlapTrigger> overlapTrigger;
   std::vector<Serie> series;
-  engine::Ref<SoundGroup> sound;  // for each blow, even if it hits nobody
+  engine::Ref<SoundGroup> sound;  // for each attack, even if it hits nobody
   std::size_t current = 0;
 };
 ENGINE_CLASS(StrikeSeries);

@@ -36,7 +36,7 @@ class MeleeStrike : public AttackSkill {
 // Whether a strike hits all enemies inside its shape, or only the first that doesn't evade.
 ENGINE_ENUM(HitType, int, Single, AOE);
 
-// The strike of pets. With the stat HealOwnerOnHit, each hit heals the pet's master.
+// The strike of companions. With the stat HealOwnerOnHit, each hit heals the companion's owner.
 class MeleeStrikeOld : public MeleeStrike {
  public:
   static void Describe(engine::Description<MeleeStrikeOld>& d);

@@ -18,7 +18,7 @@ void MeleeStrikeV2::Describe(engine::Description<MeleeStrikeV2>& d) {
 
 void MeleeStrikeV2::OnBeforeCast() {
   if (blockFlip) OverrideBody().Facing();
-  // Stop a flying attacker first, so that the blow lands where its mark is shown.
+  // Stop a flying attacker first, so that the attack lands where its marker is shown.
   if (dynamic_cast<FlyWalk*>(Owner().Walk())) {
     OverrideBody().Movement();
     Walk().SetVelocityManually({});

@@ -6,7 +6,7 @@ namespace game {
 
 class OverlapTrigger;
 
-// The simplest strike: hits all enemies inside a shape once. Can show a mark first.
+// The simplest strike: hits all enemies inside a shape once. Can show a marker first.
 class MeleeStrikeV2 : public AttackSkill {
  public:
   std::string GetDescription() const override;

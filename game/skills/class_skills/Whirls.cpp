@@ -171,7 +171,7 @@ class Incineration : public SweepingSkill {
 };
 ENGINE_CLASS(Incineration);
 
-// A short beam, after a wind-up.
+// A short beam. A marker and a short wait announce it.
 class LaserSkill : public SweepingSkill {
  public:
   LaserSkill() : SweepingSkill(0.1f, 0.5f, Haste::Nothing) { attackType = AttackType::Spell; }

@@ -29,7 +29,8 @@ void ChainLightning::Initialize(Chain struck, engine::Vector2 from) {
 
 IDamageable* ChainLightning::FindTarget() const {
   IDamageable* nearest = nullptr;
-  // The order of the best target so far: whether it is a thing, such as a crate, and its distance.
+  // The order of the best target so far: whether it is an object, such as a crate, and its
+  // distance. Characters come first.
   std::pair<bool, float> least;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();

@@ -21,8 +21,8 @@ class ChainLightning : public engine::Component {
     IgnoreList alreadyDamaged = std::make_shared<IgnoreList::element_type>();
   };
 
-  // The picture of the bolt begins at this point. But the target is searched around the bolt's own
-  // position.
+  // The bolt is drawn from this point to its target. But the target is searched around the bolt's
+  // own position.
   void Initialize(Chain struck, engine::Vector2 from);
 
   static void Describe(engine::Description<ChainLightning>& d);

@@ -68,7 +68,7 @@ void CompositeProjectile::OnTriggerEnter(engine::Collider& other) {
   if (!collider->Enabled()) return;
   const Touch touch = TouchOf(other, *body, hitData.Side());
   if (!touch) return;
-  // All parts and the callback are told, even if one of the parts ends the flight. That clears
+  // Notify all parts and the callback, even if one of the parts ends the flight. That clears
   // hitCallback, so copy it first.
   if (touch.enemy) {
     const auto callback = hitCallback;

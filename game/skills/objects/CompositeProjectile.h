@@ -32,9 +32,9 @@ class ProjectilePart : public engine::Component {
   virtual void OnProjectileDespawned(CompositeProjectile& /*projectile*/) {}
 };
 
-// A projectile that only flies, and tells the parts on its object and its children what it touches.
-// The parts decide what happens to an enemy, and whether the flight ends. Content chooses the
-// parts.
+// A projectile that only flies, and notifies the parts on its object and its children of what it
+// touches. The parts decide what happens to an enemy, and whether the flight ends. Content chooses
+// the parts.
 class CompositeProjectile : public LocationPoolable {
  public:
   // Without newLifeTime the projectile flies 375 world units. attackType has no effect.

@@ -66,7 +66,7 @@ class SpawnHitEffectOnEnemyCollision : public ProjectilePart {
   engine::Ref<engine::SceneObject> spawnPoint;
 };
 
-// Leaves the projectile's picture stuck in what it hits.
+// Leaves the projectile's sprite stuck in what it hits.
 class NailOnCollision : public ProjectilePart {
  public:
   void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
