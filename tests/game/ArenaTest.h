@@ -1,4 +1,4 @@
-// Fighters with bodies, on plain ground.
+// For tests with characters that have bodies, on plain ground.
 #pragma once
 
 #include <fstream>
@@ -19,7 +19,7 @@
 
 namespace game {
 
-// Goes where the test wants.
+// Input that a test sets: the character goes where "input" points.
 class TestInput : public MoveInput {
  public:
   engine::Vector2 input;
@@ -42,7 +42,7 @@ class ArenaTest : public FightTest {
     files.Sticky = &sticky;
   }
 
-  // A file of content, for who finds it by its key. In all texts ' stands for ".
+  // Adds a content file for code that looks it up by its key. All ' in the text become ".
   void AddContent(const std::string& key, std::string text) {
     std::ranges::replace(text, '\'', '"');
     std::filesystem::path file = folder.path / "content" / (key + ".json");
@@ -55,7 +55,8 @@ class ArenaTest : public FightTest {
     return *templates.back();
   }
 
-  // "fields" are those of its character, "children" its own, such as its skills.
+  // "fields" are those of the character component. "children" are further child objects, such as
+  // its skills.
   Character& MakeBody(engine::Vector2 position, const std::string& characterClass,
                       const std::string& fields, const std::string& children = "") {
     engine::Template& fighter = MakeTemplate(R"({
@@ -72,7 +73,7 @@ class ArenaTest : public FightTest {
     return *fighter.CreateAt(position).Get<Character>();
   }
 
-  // With all the numbers that one needs.
+  // A character with health, mana, damage and all other stats that a fight needs.
   Character& MakeFighter(engine::Vector2 position, Side side = Side::Ruvira,
                          const std::string& children = "",
                          const std::string& characterClass = "Character") {

@@ -1,4 +1,5 @@
-// Fighters without bodies, on the real formulas.
+// For tests with characters that need no bodies. Uses the game's real formulas, except for
+// experience.
 #pragma once
 
 #include "engine/device/KeyValueStore.h"
@@ -32,7 +33,7 @@ class FightTest : public ::testing::Test {
 
   ~FightTest() override { UseTexts({}); }
 
-  // These are all the texts that the game has.
+  // Replaces all texts of the game by these.
   void UseTexts(const std::map<std::string, std::string>& english) {
     texts.texts.clear();
     for (const auto& [key, text] : english) texts.texts[key].english = text;
@@ -46,7 +47,7 @@ class FightTest : public ::testing::Test {
     character.Stats().levels.SetLvl(lvl);
     return character;
   }
-  // Levels up at 100 experience, everywhere.
+  // Every level requires 100 experience.
   class FlatExp : public LevelExpFormula {
    public:
     float Evaluate(int) const override { return 100; }

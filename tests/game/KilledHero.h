@@ -1,5 +1,6 @@
-// A hero whose game is killed in the middle of what he does. Whatever takes something and gives
-// something gets one line in a test of its subject:
+// Kills the game in the middle of an action of the hero, and checks what the next game finds in the
+// save files. Every action that takes something and gives something in return needs one such line
+// in a test:
 //
 //   TEST_F(KilledHero, BuysSomething) { ExpectAtomic([&] { shop.Buy(sword); }); }
 #pragma once
@@ -18,8 +19,10 @@ namespace game {
 
 class KilledHero : public RealGameTest {
  protected:
-  // Kills the game between the writes of this action: the next one must find all of it or nothing.
-  // What changes nothing is right, too; but what the game holds in the end must be saved.
+  // Expects that the action is saved completely or not at all. For that, it kills the game before
+  // each write of the action to the disk, and compares what the next game finds with the saves from
+  // before and after the action. Also fails if the game holds other items at the end than those
+  // that it has saved. An action that changes nothing passes.
   void ExpectAtomic(const std::function<void()>& action) {
     Run(0.1);
     FinishThreads();
@@ -27,7 +30,7 @@ class KilledHero : public RealGameTest {
     Folders left;
     Leave(left);
     engine::Shared<bool> isPlayed;
-    bool isLeft = false;  // by a game that was killed only then
+    bool isLeft = false;  // whether the copy from after the action exists
     auto play = [&] {
       action();
       Run(0.1);
@@ -62,11 +65,11 @@ class KilledHero : public RealGameTest {
     }
   }
 
-  // As killed games leave them.
+  // Copies of the save folder, as killed games leave them.
   using Folders = std::deque<engine::TempFolder>;
 
-  // Runs it in a copy of this game. Gives the number of writes, and what one leaves that is killed
-  // before each of them.
+  // Runs the action in a forked copy of this game, and returns the number of its writes. Before
+  // each write it copies the save folder to "left", as a game leaves it that is killed there.
   int Play(const std::function<void()>& action, Folders* left = nullptr) {
     FinishThreads();
     return engine::KilledBetweenWrites(memory.path).Run(action, [&] {
@@ -75,10 +78,11 @@ class KilledHero : public RealGameTest {
       ++kills;
     });
   }
-  // As if the game were killed now.
+  // Copies the save folder as it is now.
   void Leave(Folders& left) const { Copy(memory.path, left.emplace_back().path); }
 
-  // What the next game finds in each, also when the first ones are killed while they begin.
+  // Starts a game in each folder and returns what it finds. Before that, other games are killed
+  // there while they start.
   std::vector<Texts> Begin(Folders& left) {
     for (int begun = engine::Rounds(1); begun > 0; --begun) KillWhileBeginning(left);
     std::vector<Texts> found;
@@ -95,7 +99,7 @@ class KilledHero : public RealGameTest {
     return ReadSaves(left.front().path);
   }
 
-  // The files as they are, to go back to them.
+  // The contents of all files in the save folder, for Restore.
   Texts Image() const {
     Texts files;
     for (const auto& file : std::filesystem::recursive_directory_iterator(memory.path)) {
@@ -104,7 +108,8 @@ class KilledHero : public RealGameTest {
     }
     return files;
   }
-  // In place: the running game has some of them open.
+  // Writes into the existing files instead of replacing them: the running game has some of them
+  // open.
   void Restore(const Texts& image) const {
     for (const auto& [name, text] : Image()) {
       if (!image.contains(name)) std::filesystem::remove(memory.path / name);
@@ -115,16 +120,17 @@ class KilledHero : public RealGameTest {
     }
   }
 
-  // For who wants to know how much was tried: --gtest_output=xml.
+  // Writes the number of killed games into the report of --gtest_output=xml.
   void TearDown() override { RecordProperty("kills", kills); }
 
-  int kills = 0;               // so far
-  bool replacesSaves = false;  // below the running game, which ends then
+  int kills = 0;  // so far
+  // Set this if the action replaces the save files, which ends the running game.
+  bool replacesSaves = false;
   engine::SeededRandom random{3};
 
  private:
-  // A copy lacks them, and would crash when it fetched what one had left to fetch. What one has
-  // packed, another clears away.
+  // Waits for all background threads. A forked copy has none of them, and would crash when it used
+  // the result of one. Twice, because a finished task can start another one.
   void FinishThreads() {
     for (int i = 0; i < 2; ++i) {
       engine::WaitForThreads();
@@ -135,11 +141,12 @@ class KilledHero : public RealGameTest {
   static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
   }
-  // One copy of this game begins in all of them: making one takes longer than that.
+  // Starts a game in each folder and kills it at a random write. A single forked copy starts all
+  // these games, because forking takes longer than starting.
   void KillWhileBeginning(Folders& left) {
     struct Progress {
       std::size_t folder = 0;
-      int changes = 0;  // there
+      int changes = 0;  // changes on the disk in this folder
     };
     engine::Shared<Progress> now;
     Folders killed(left.size());
@@ -160,7 +167,7 @@ class KilledHero : public RealGameTest {
       if (!is_empty(killed[i].path)) std::swap(left[i].path, killed[i].path);
     }
   }
-  // As the game holds them, whoever was told of a change.
+  // Saves all items as the game holds them, even those that changed without raising an event.
   void SaveAllItems() {
     auto saveAll = [](const auto& items) {
       for (const auto& item : items) {

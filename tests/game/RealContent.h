@@ -1,4 +1,4 @@
-// For tests that look at the game's own content.
+// For tests that use the game's own content.
 #pragma once
 
 #include "engine/App.h"
@@ -18,7 +18,7 @@
 
 namespace game {
 
-// A game of its own, which keeps all below this folder.
+// Options for a game without a window that keeps all its files below this folder.
 inline engine::App::Options UnseenGame(const std::filesystem::path& folder) {
   auto options = Program::Options("/");
   options.headless = true;
@@ -27,7 +27,7 @@ inline engine::App::Options UnseenGame(const std::filesystem::path& folder) {
   return options;
 }
 
-// What the start-up loads, in its order.
+// Loads the same registries as the game's start-up, in the same order.
 inline void LoadRegistries(engine::Assets& assets) {
   for (const char* key :
        {"core/catalogue", "presentation/files", "characters/files", "effects/files", "items/files",
@@ -36,10 +36,10 @@ inline void LoadRegistries(engine::Assets& assets) {
   }
 }
 
-// The whole program, unseen, before its start-up.
+// Creates the whole program without a window. Its start-up hasn't run yet.
 class RealContentTest : public testing::Test {
  protected:
-  // So far that fighters can fight, on plain ground at a height of 0.
+  // Loads what characters need to fight, and adds plain ground at a height of 0.
   void PrepareFight() {
     engine::SeedSharedRandom(1);
     SaveSystem::SetFolder(memory.path);

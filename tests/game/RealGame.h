@@ -1,4 +1,4 @@
-// The whole game as it is played: a hero in the field, with all screens.
+// For tests that need the running game: a hero in the location "field", with all screens.
 #pragma once
 
 #include "game/characters/actors/Player.h"
@@ -24,7 +24,7 @@ class RealGameTest : public RealContentTest {
     while (!Player::Current()) Run(0.02);
     Run(1);
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
-    // The guide's cards in the field would pause the game, so mark them as read.
+    // Mark the guides of the field as read: they would pause the game.
     SaveList(MetGuides(), std::vector<std::string>{"moving", "road_stones"});
     Travel("field");
     player = Player::Current();
@@ -48,7 +48,7 @@ class RealGameTest : public RealContentTest {
   }
   ItemContainer& Bag() { return PlayerItems::Of(*player).Inventory(); }
   int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
-  // One that lies in the bag.
+  // Creates an item and puts it into the bag.
   std::shared_ptr<ItemInstance> Give(const std::string& key, int amount = 1) {
     auto item = ItemAssetInfo(assets.Get<ItemAsset>(key), amount).GetItemInstance();
     Bag().ForceAddItem(item);

@@ -1,4 +1,5 @@
-// A hero as a player begins with, in the game's own content.
+// For tests with a new hero, made from the game's own content. There is no location and no user
+// interface.
 #pragma once
 
 #include "game/characters/actors/Player.h"
@@ -36,7 +37,7 @@ class RealHeroTest : public RealContentTest {
   std::shared_ptr<ItemInstance> Make(const std::string& key, int amount = 1) {
     return ItemAssetInfo(assets.Get<ItemAsset>(key), amount).GetItemInstance();
   }
-  // One that lies in the bag.
+  // Creates an item and puts it into the bag.
   std::shared_ptr<ItemInstance> Give(const std::string& key, int amount = 1) {
     auto item = Make(key, amount);
     Bag().ForceAddItem(item);
@@ -47,7 +48,7 @@ class RealHeroTest : public RealContentTest {
   }
   int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
 
-  // Presses its button of this name.
+  // Presses the item's button of this name.
   void Press(const std::shared_ptr<ItemInstance>& item, const std::string& button) {
     for (const auto& action : dynamic_cast<IHasActions&>(*item).GetActionsData()) {
       if (action.Name == button) return action.Action(*player);
@@ -55,7 +56,7 @@ class RealHeroTest : public RealContentTest {
     ADD_FAILURE() << item->Name() << " has no button " << button;
   }
 
-  // What the player was told.
+  // Records the warnings that are shown to the player.
   struct Warnings : engine::Tracked {
     std::vector<std::string> texts;
     void Add(const std::string& text, const engine::Color&) { texts.push_back(text); }

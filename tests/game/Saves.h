@@ -1,4 +1,4 @@
-// All that lies in a folder of saves, as a game that begins there finds it.
+// Reads all values and files from a folder of saves, as a game that starts there finds them.
 #pragma once
 
 #include <algorithm>
@@ -17,7 +17,7 @@ inline Texts ReadSaves(const std::filesystem::path& folder,
                        std::map<std::string, RecoveryResult>* damaged = nullptr) {
   engine::KeyValueStore settings(folder / "settings");
   TransactionalFiles files(folder, settings);
-  settings.SyncToDisk();  // what was left on its way to its file
+  settings.SyncToDisk();  // finishes writes that were interrupted
   Texts saved;
   for (const auto& [key, value] : settings.All()) {
     if (key == engine::KeyValueLog::numberKey) continue;
@@ -36,7 +36,7 @@ inline Texts ReadSaves(const std::filesystem::path& folder,
   return saved;
 }
 
-// What a resting game has reached.
+// Whether all files are written and have a backup. That is so a while after the last change.
 inline bool AreKeptTwice(const std::filesystem::path& folder) {
   const auto& values = SaveSystem::Settings().All();
   const auto unfinished = values.lower_bound("File/");

@@ -1,5 +1,5 @@
-// Everything below content/ as the game finds it: each file loads, and whatever content or code
-// names by a key is there. A complaint says in which file and where.
+// Checks everything in content/: each file loads, and every key that content or code names exists.
+// A failure tells the file and the place in it.
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <regex>
@@ -51,11 +51,12 @@ bool Is(const engine::Authored& object) {
   return dynamic_cast<const T*>(&object);
 }
 
-// Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
-// All others are compared within their class.
+// Save files refer to assets of these classes only by their id. So all assets of such a class need
+// different ids, even if their subclasses differ. All other assets need different ids only within
+// their own class.
 bool (*const kindsWithIds[])(const engine::Authored&) = {Is<EffectAssetWithId>, Is<ItemAsset>};
 
-// Enumerations that players see by name.
+// Enumerations whose names are shown to players. So there must be a text for each name.
 template <class... E>
 std::vector<std::string> NamesOfAll() {
   std::vector<std::string> names;
@@ -72,7 +73,7 @@ std::string TextOf(const fs::path& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
-// The places that a translation leaves for values, such as {0}, {1:F1} and {time}.
+// Returns the placeholders of a text, such as {0}, {1:F1} and {time}.
 std::multiset<std::string> Placeholders(const std::string& text) {
   std::multiset<std::string> names;
   for (auto at = text.find('{'); at != text.npos; at = text.find('{', at + 1)) {
@@ -81,8 +82,9 @@ std::multiset<std::string> Placeholders(const std::string& text) {
   return names;
 }
 
-// One letter is wrong, missing or too many, or some have changed places. Those of one kind may be
-// as close: "Mouth" and "Mouth2", "Holder" and "Holders".
+// Whether the name differs from the other only by a typo: one letter is wrong, missing or too many,
+// or letters are swapped. An additional number or "s" is no typo: "Mouth" and "Mouth2" can both be
+// right, as can "Holder" and "Holders".
 bool IsMisspelt(const std::string& name, const std::string& meant) {
   const auto begin = std::ranges::mismatch(name, meant);
   std::string own(begin.in1, name.end()), other(begin.in2, meant.end());
@@ -131,7 +133,7 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Looks at every object that has a class: assets, components, and records of several kinds.
+  // Collects the classes of all objects in a file: assets, components and records.
   void NoteClasses(const Json& json, const std::string& file) {
     if (json.is_object()) {
       CheckGoalName(json, file);
@@ -149,7 +151,7 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Things in places name goals of quests.
+  // Objects in locations can name the goal of a quest. Checks that the quest has that goal.
   void CheckGoalName(const Json& fields, const std::string& place) {
     if (!fields.contains("questGoalName")) return;
     const std::string key = fields.value("questInProgress", fields.value("questAsset", ""));
@@ -164,8 +166,8 @@ class ContentTest : public RealContentTest {
     if (!found) Complain(place, key + " has no goal \"" + name + "\"");
   }
 
-  // What there is to do and to get for quests: goals that something counts ("QUEST GOAL"), items
-  // that somebody or something gives, tags that monsters carry.
+  // What content offers for the goals of quests: goals that some object counts, written as "QUEST
+  // GOAL", items that the player is given, and tags of monsters.
   struct Answers {
     std::set<std::string> goals, gifts, tags;
   };
@@ -188,7 +190,7 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // By their keys, but for those that lack something, which EverythingLoads tells.
+  // All quests by their keys, except those with errors, which EverythingLoads reports.
   std::map<std::string, Json> Quests() {
     const std::vector<std::string> errors = assets.CheckAll();
     std::map<std::string, Json> quests;
@@ -209,7 +211,7 @@ class ContentTest : public RealContentTest {
     return quests;
   }
 
-  // Places whose way somebody opens in there.
+  // Adds the locations that this part of a quest opens.
   static void NoteOpened(const Json& json, std::set<std::string>& places) {
     if (!json.is_object() && !json.is_array()) return;
     if (json.is_object() && json.value("$class", "") == "OpenLocation") {
@@ -217,7 +219,8 @@ class ContentTest : public RealContentTest {
     }
     for (const Json& each : json) NoteOpened(each, places);
   }
-  // Those that are open by the time when a quest can be taken, which others may wait for.
+  // Adds the locations that are open when the player accepts this quest: those opened by the quest
+  // itself and by the quests that it requires.
   void NoteOpenFor(const std::string& key, const std::map<std::string, Json>& quests,
                    std::set<std::string>& places, std::set<std::string> waiting = {}) {
     if (!waiting.insert(key).second) return Complain(key + ".json", "it waits for itself");
@@ -230,7 +233,7 @@ class ContentTest : public RealContentTest {
     NoteOpened(quests.at(key)["startModule"], places);
   }
 
-  // Who lives there, by the keys of their names.
+  // The NPCs of a location, by the keys of their names.
   const std::set<std::string>& PeopleIn(const std::string& location) {
     auto [people, isNew] = residents.try_emplace(location);
     Json asset;
@@ -248,7 +251,8 @@ class ContentTest : public RealContentTest {
     if (!PeopleIn(where).contains(name)) Complain(place, name + " isn't in " + where);
   }
 
-  // Perhaps only code makes them, or content is still to come: a note, no complaint.
+  // Lists all classes of which content has no object. That is no failure: code may create them, or
+  // their content is still missing.
   void NoteClassesWithoutContent() {
     std::string names;
     ForEachSource([&](const std::string& code, const std::string&) {
@@ -264,7 +268,8 @@ class ContentTest : public RealContentTest {
     if (!names.empty()) std::cout << "Content has no object of:" << names << "\n";
   }
 
-  // A merge may have written a thing down again: two chests in one, each with its loot.
+  // Finds objects that were duplicated, for example by a merge: two chests in one place would both
+  // give their loot.
   void CheckForTwins(const Json& object, const std::string& place) {
     auto children = object.find("children");
     if (!object.is_object() || children == object.end()) return;
@@ -278,7 +283,9 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // A child whose name isn't there yet joins the others, in place of changing one.
+  // Finds misspelt names of children. A child that has the same name as one in the template changes
+  // that one. With any other name it becomes an additional child, which is rarely meant if the
+  // names are almost the same.
   void CheckNames(const Json& object, const engine::SceneObject* changed,
                   const std::string& place) {
     if (!object.contains("children")) return;
@@ -307,7 +314,7 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Without what stands in further brackets.
+  // Returns the first argument of a call, without the contents of nested brackets.
   static std::string FirstArgument(const std::string& code, std::size_t bracket) {
     std::string argument;
     int depth = 0;
@@ -322,7 +329,7 @@ class ContentTest : public RealContentTest {
     return argument;
   }
 
-  // The fixed texts that an argument can be: "A", or both of isDay ? "A" : "B".
+  // Returns the strings that an argument can be: "A", or both for isDay ? "A" : "B".
   static std::vector<std::string> TextsIn(const std::string& argument) {
     std::vector<std::string> texts;
     static const std::regex whole(R"re((^|[?:])\s*"([^"]*)"\s*(?=$|:))re");
@@ -333,8 +340,8 @@ class ContentTest : public RealContentTest {
     return texts;
   }
 
-  // Visits calls with a fixed text as their first argument, or a choice of such: the function's
-  // name as it stands in the code, the text, and the file and line.
+  // Visits all calls whose first argument is a fixed string, or a choice between several. Passes
+  // the function's name as it stands in the code, the string, and the file with the line.
   using Visit = std::function<void(const std::string& function, const std::string& text,
                                    const std::string& place)>;
   static void ForEachCallInCode(const std::string& beginning, const Visit& visit) {
@@ -349,14 +356,13 @@ class ContentTest : public RealContentTest {
     });
   }
 
-  std::map<std::string, std::vector<std::string>> texts;   // the files that have it, by key
-  std::set<std::string> made;                              // classes that content has objects of
-  std::map<std::string, std::set<std::string>> residents;  // of places
+  std::map<std::string, std::vector<std::string>> texts;   // files that have it, by key
+  std::set<std::string> made;                              // classes of which content has objects
+  std::map<std::string, std::set<std::string>> residents;  // NPCs, by location
   std::string complaints;
 };
 
-// Pictures and sounds that the bake doesn't make are among the complaints, as is any misspelt
-// field.
+// Also finds misspelt fields, and images and sounds that the bake doesn't make.
 TEST_F(ContentTest, EverythingLoads) {
   for (const std::string& error : assets.CheckAll()) complaints += error + "\n";
   std::vector<std::string> keys = assets.KeysBelow("");
@@ -379,7 +385,7 @@ TEST_F(ContentTest, EveryIdBelongsToOneAsset) {
     for (auto& belongsTo : kindsWithIds) {
       if (belongsTo(*asset)) kind = "kind " + std::to_string(&belongsTo - kindsWithIds);
     }
-    // A season is the same in every winter.
+    // A season has the same id every year.
     if (const auto* season = dynamic_cast<const EventAsset*>(asset.Get())) {
       kind += " of " + std::to_string(season->start.year);
     }
@@ -424,7 +430,7 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
       NeedText(page.textKey, guide->key + ".json");
     }
   }
-  // {2, "Damage", damageMultip, Share(10)}
+  // Finds the steps of rank progressions in code, such as {2, "Damage", damageMultip, Share(10)}.
   const std::regex rankStep(R"re(\{\s*\w+,\s*"(\w+)",[^{}]*\b(Share|Times|Plus)\()re");
   int rankSteps = 0;
   ForEachSource([&](const std::string& code, const std::string& path) {
@@ -474,7 +480,8 @@ TEST_F(ContentTest, EveryQuestCanBeDone) {
         if (kind == "MessageGoalAsset") {
           need(answers.goals, key + " " + name, place, "nothing counts");
         }
-        // Anything else stays where it fell while the bag is full.
+        // Only items of the rarity "special" are picked up while the bag is full. A quest item of
+        // another rarity would stay on the ground.
         if (item.starts_with("items/quest/") &&
             *assets.Get<ItemAsset>(item)->Rarity() != Rarity::Special) {
           Complain(place, item + " isn't special");
@@ -518,7 +525,7 @@ TEST_F(ContentTest, EveryQuestLeadsSomewhere) {
             Complain(name, each + " may still be closed");
           }
         }
-        // What one is to find anywhere has to lie about.
+        // If the goal names no location, its item must be in at least one location.
         const std::string item = goal.value("itemBase", "items/quest/");
         if (where.empty() && !item.starts_with("items/quest/") &&
             places.find('"' + item + '"') == places.npos) {
@@ -554,7 +561,7 @@ TEST_F(ContentTest, EveryPlaceCanBeEntered) {
   }
 }
 
-// Without an output it is heard by those, too, who have switched the sounds off.
+// Players who have switched the sounds off would still hear a sound without an output.
 TEST_F(ContentTest, EverySoundOfAPlaceObeysItsVolume) {
   for (const std::string& key : assets.KeysBelow("locations")) {
     auto* things = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
@@ -568,7 +575,7 @@ TEST_F(ContentTest, EverySoundOfAPlaceObeysItsVolume) {
 TEST_F(ContentTest, EveryCryOfAMonsterHasAClip) {
   for (const std::string& key : assets.KeysBelow("characters/monsters")) {
     auto* monster = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
-    if (!monster || key == "characters/monsters/monster") continue;  // what all others begin from
+    if (!monster || key == "characters/monsters/monster") continue;  // the template of all others
     engine::SceneObject& made = monster->CreateAsleep();
     for (const char* cry : {"Hurt", "Death"}) {
       const auto* object = made.Find(cry);
@@ -598,7 +605,8 @@ TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {
   }
 }
 
-// A picture as high as the view stops at its end; any other has to begin far above.
+// An image of the sky that is as high as the view stops scrolling at its edge. A smaller one
+// doesn't: its upper edge must be so high that nobody can jump above it.
 TEST_F(ContentTest, NoJumpEndsAboveTheSky) {
   constexpr float view = 180, highestJump = 300;
   int skies = 0;
@@ -652,7 +660,7 @@ TEST_F(ContentTest, EveryPassiveSkillTellsWhatItDoes) {
   }
 }
 
-// Each leads from its start to an end, whatever the player answers, in every language.
+// Checks that each answer leads on to an existing node, and that all texts exist in every language.
 TEST_F(ContentTest, EveryTalkCanBeLed) {
   using namespace DialoguesV2;
   for (const auto& talk : assets.GetAll<DialogueAsset>("people")) {
@@ -680,7 +688,7 @@ TEST_F(ContentTest, EveryTalkCanBeLed) {
   }
 }
 
-// All fighters share one set of animations, so whoever gets a skill can show it.
+// All characters share one set of animations, so that each of them can show every skill.
 TEST_F(ContentTest, EveryAnimationOfASkillExists) {
   LoadRegistries(assets);
   auto& figure = app.world.scene.Create("figure");
@@ -712,7 +720,7 @@ TEST_F(ContentTest, EveryAnimationOfASkillExists) {
                     });
 }
 
-// Without one its name is black, and can't be read.
+// The name of a rarity without a colour is black, and can't be read.
 TEST_F(ContentTest, EveryRarityHasAColor) {
   LoadRegistries(assets);
   for (const auto& rarity : assets.GetAll<FixedRarity>("items/rarities")) {
@@ -722,7 +730,7 @@ TEST_F(ContentTest, EveryRarityHasAColor) {
   }
 }
 
-// An epic book that is called a rare one looks cheaper than it is.
+// An epic book that is called a rare one would look cheaper than it is.
 TEST_F(ContentTest, NoItemIsNamedAfterAnotherRarity) {
   assets.Get<Localization>("core/localization")->Initialize();
   const auto rarities = assets.GetAll<FixedRarity>("items/rarities");

@@ -1,4 +1,4 @@
-// Who adds something for the first time copies an example from docs/, so each has to load.
+// Checks that all examples in docs/ load, because readers copy them.
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -13,7 +13,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Without a world, as "quillmor --describe" does it.
+// Works without a running game, as "quillmor --describe" needs it.
 TEST(ClassTexts, NeedNoGame) {
   for (const std::string& name : engine::ClassNames()) {
     EXPECT_TRUE(engine::Describe(*engine::ClassByName(name)).starts_with(name));
@@ -34,7 +34,8 @@ class DocsTest : public RealContentTest {
     return context.errors;
   }
 
-  // Some are parts of a monster, and name others. The rest may lie there as well.
+  // Loads the objects as children of a monster, because some examples are parts of one and refer to
+  // its other parts. All other examples load there, too.
   std::vector<engine::ContentError> ErrorsInObjects(const engine::Json& objects) {
     engine::ReadingContext context;
     context.strict = true;
@@ -44,7 +45,8 @@ class DocsTest : public RealContentTest {
     return monster.OwnErrors();
   }
 
-  // Whether it only misses a class or a file that the same text tells one to write.
+  // Whether the error is only that a class or file is missing which the same document tells the
+  // reader to write.
   static bool IsAddedBy(const std::string& text, const std::string& message) {
     const auto end = message.rfind('"');
     if (end == 0 || end == message.npos) return false;
@@ -59,14 +61,16 @@ TEST_F(DocsTest, EveryExampleLoads) {
   int examples = 0;
   for (const auto& file : fs::directory_iterator(fs::path(SOURCE_FOLDER) / "docs")) {
     const std::string name = file.path().filename();
-    if (!name.ends_with(".md") || name == "art.md") continue;  // that one shows the bake's tables
+    // has tables of the bake instead of content
+    if (!name.ends_with(".md") || name == "art.md") continue;
     std::ifstream stream(file.path());
     const std::string text{std::istreambuf_iterator<char>(stream), {}};
     constexpr std::string_view fence = "```json\n";
     for (auto at = text.find(fence); at != text.npos; at = text.find(fence, at + 1)) {
       const auto begin = at + fence.size();
       const std::string example = text.substr(begin, text.find("```", begin) - begin);
-      if (example[example.find_first_not_of(' ')] != '{') continue;  // a single member
+      // only a member, which can't be loaded by itself
+      if (example[example.find_first_not_of(' ')] != '{') continue;
       engine::Json list;
       std::string error;
       ASSERT_TRUE(engine::ParseJson("[" + example + "]", list, error)) << name << error << example;

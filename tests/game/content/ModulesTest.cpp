@@ -134,7 +134,8 @@ std::vector<Name> NamesIn(const std::string& line) {
   return names;
 }
 
-// Somebody who reads the code of the game should find only what the game uses.
+// Developers who read the code outside of the folders deprecated/ should find only code that the
+// game uses.
 TEST(Modules, KeepUnusedClassesInTheirDeprecatedFolders) {
   const std::filesystem::path source = SOURCE_FOLDER;
   std::map<std::string, std::string> registered;  // each class that content may name, and its file
@@ -144,7 +145,7 @@ TEST(Modules, KeepUnusedClassesInTheirDeprecatedFolders) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(source / folder)) {
       const std::string extension = entry.path().extension();
       if (extension != ".h" && extension != ".cpp" && extension != ".json") continue;
-      // Without the extension: a class has a header and a source.
+      // Header and source of a class count as one file.
       std::string file = entry.path().generic_string().substr(source.string().size() + 1);
       file.resize(file.size() - extension.size());
       if (IsDeprecated(file)) continue;
@@ -177,7 +178,8 @@ TEST(Modules, KeepUnusedClassesInTheirDeprecatedFolders) {
       << "If one has lost its last user, move it into the folder deprecated/ of its module.";
 }
 
-// Fighters have skills and effects, which act on fighters; objects live in a world's time.
+// Only these folders need each other: characters have skills and effects, which act on characters,
+// and objects use the time of their world, which updates objects.
 TEST(Modules, OnlyTheseIncludeEachOther) {
   std::set<std::pair<std::string, std::string>> pairs;
   for (const auto& [file, included] : AllIncludes()) {

@@ -56,7 +56,7 @@ TEST(CustomJson, WritesWhatIsMarked) {
 
 constexpr Pixel red{255, 0, 0, 255}, blue{0, 0, 255, 255};
 
-// Three by two pixels: a red row on a blue one, with a gap.
+// Three by two pixels: a red row above a blue one, whose last pixel is transparent.
 PixelGrid MakeFlag() {
   PixelGrid flag(3, 2);
   for (int x = 0; x < 3; ++x) {
@@ -67,7 +67,7 @@ PixelGrid MakeFlag() {
   return flag;
 }
 
-// As it would be drawn: the upper row first.
+// Draws the grid as text, with the upper row first.
 std::string Draw(const PixelGrid& grid) {
   std::string rows;
   for (int y = grid.height; y-- > 0;) {
@@ -82,13 +82,14 @@ std::string Draw(const PixelGrid& grid) {
 
 TEST(PixelRotation, TurnsASmallPicture) {
   const PixelRotation rotation(MakeFlag());
-  // The diagonal is 3.6 long.
+  // The diagonal is 3.6 pixels long, so the result has 4 × 4 pixels.
   EXPECT_EQ(Draw(rotation.Rotate(0)),
             "....\n"
             ".rrr\n"
             ".bb.\n"
             "....\n");
-  // A quarter, against the clock. Its middle is a pixel's corner, so it moves by one.
+  // A quarter turn, counterclockwise. The centre is the corner of a pixel, so the image moves by
+  // one.
   EXPECT_EQ(Draw(rotation.Rotate(90)),
             "..r.\n"
             "..rb\n"
@@ -104,7 +105,7 @@ TEST(PixelRotation, HasRoomForEveryAngle) {
   }
 }
 
-// Slanting edges become smooth, straight ones stay as they are.
+// Diagonal edges become smooth, straight edges stay as they are.
 TEST(PixelRotation, EnlargesAlongEdges) {
   PixelGrid stairs(6, 6);
   for (int y = 0; y < 6; ++y) {
@@ -133,7 +134,7 @@ TEST(AlphaBlendCalculator, TransparentColoursMakeOne) {
 }
 
 TEST(CutOut, FindsWhatShinesThrough) {
-  // Nothing, opaque white, opaque red, and half a red.
+  // A transparent pixel, opaque white, opaque red, and half transparent red.
   const engine::Pixels overBlack{4,
                                  1,
                                  {0, 0, 0, 255, 255, 255, 255, 255,  //

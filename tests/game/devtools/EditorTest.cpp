@@ -42,7 +42,7 @@ struct EditorTest : RealContentTest {
         std::make_unique<PlaceDecorationCommand>(editor->Decorations().at(2), position));
     app.Frame(0.02, false);
   }
-  // As a finger would.
+  // Presses a finger at this point of the world.
   void Press(engine::Vector2 world) {
     engine::PointerEvent event;
     event.position = engine::Camera::Main()->WorldToScreen(world);
@@ -58,7 +58,7 @@ struct EditorTest : RealContentTest {
   EditorUI* screen;
 };
 
-// A player sees the monster itself, not where it will come.
+// The editor shows a picture where a monster will appear. Players see only the monster itself.
 TEST_F(EditorTest, NotesAreSeenOnlyHere) {
   const engine::TemplateOf<Decoration> goblin{
       assets.Get<engine::Template>("devtools/editor/things/goblin")};

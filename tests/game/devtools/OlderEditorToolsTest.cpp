@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-// Its ground colliders get a shadow caster for each outline, but only while the editor is there.
+// The shadow wrangler adds a shadow caster for each outline of the ground, but only while the
+// editor is in the scene.
 TEST_F(RealContentTest, AShadowWranglerFollowsTheGroundInTheEditor) {
   SaveSystem::SetFolder(memory.path);
   engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));

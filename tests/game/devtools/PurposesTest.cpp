@@ -1,4 +1,4 @@
-// Nothing that one can find lies about for its own sake.
+// Checks that each item that players can find is good for something.
 #include "game/devtools/tables/Purposes.h"
 #include "game/effects/passives/tree/SkillTree.h"
 #include "tests/game/RealHero.h"

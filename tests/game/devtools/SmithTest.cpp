@@ -1,4 +1,4 @@
-// Whoever pays the smith gets something better for it.
+// Checks that the smith's services are worth their price: gear is better afterwards.
 #include <numeric>
 
 #include "engine/device/Random.h"
@@ -14,7 +14,7 @@ TEST_F(SmithTest, NobodyPaysForLess) {
   engine::SeedSharedRandom(1);
   constexpr int rounds = 15;
   std::set<std::string> services;
-  // How many times as good things are afterwards.
+  // The gear score after a service, divided by the score before.
   std::map<std::string, std::vector<double>> atOneLevel, atAll;
   for (int lvl : {1, 20, 33, 100, 200}) {
     for (int round = 0; round < rounds; ++round) {
@@ -25,14 +25,15 @@ TEST_F(SmithTest, NobodyPaysForLess) {
         services.insert(each.service);
         atOneLevel[name + ", level " + std::to_string(lvl)].push_back(gain);
         atAll[name].push_back(gain);
-        // One sees what comes of it before one pays.
+        // The player sees the result of an upgrade before paying for it, so it must never be worse.
         if (each.service == "a better ring or amulet") {
           EXPECT_GE(gain, 1) << name;
         }
       }
     }
   }
-  // Chance has a part in it: the best of three pieces may have been a lucky one.
+  // Other services are partly random: the best of three used pieces may have been a lucky one. So
+  // only the mean has to be high enough.
   for (const auto& [gains, least] : {std::pair{&atOneLevel, 0.85}, {&atAll, 0.99}}) {
     for (const auto& [name, each] : *gains) {
       EXPECT_GE(std::accumulate(each.begin(), each.end(), 0.0) / std::ssize(each), least) << name;
