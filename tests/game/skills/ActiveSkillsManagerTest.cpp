@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Looks at its owner when its rank is set, as many do.
+// Reads a value of its owner when its rank is set, as many skills do.
 class RankedSkill : public ExtendedSkill {
  public:
   static void Describe(engine::Description<RankedSkill>& d) { d.Base<ExtendedSkill>(); }
@@ -23,7 +23,8 @@ class ActiveSkills : public CasterTest {
  protected:
   ActiveSkills() { SaveSystem::SetFolder(folder.path); }
 
-  // "c" are class skills, opened one a level; "s" is the dash, "h" is hidden, "r" is removed.
+  // Creates a hero with the class skills c1 to c6, which need the levels 1 to 6, a dash "s", a
+  // hidden skill "h" and a removed skill "r".
   ActiveSkillsManager& Awake(int lvl) {
     std::string children;
     for (const char* id : {"c1", "c2", "c3", "c4", "c5", "c6", "s", "h", "r"}) {
@@ -52,7 +53,7 @@ class ActiveSkills : public CasterTest {
     }
     throw std::logic_error("no skill " + id);
   }
-  // The ids in the five slots.
+  // The ids of the skills in the five slots.
   static std::string Slots(ActiveSkillsManager& manager) {
     std::string ids;
     for (SkillSlot& slot : manager.SkillSlots()) {
@@ -69,7 +70,7 @@ TEST_F(ActiveSkills, OpenWithTheLevelAndTakeFreeSlots) {
   EXPECT_EQ(Slots(manager), "- c1 c2 - - ");
   owner->Stats().levels.SetLvl(6);
   EXPECT_EQ(Slots(manager), "c5 c1 c2 c3 c4 ");
-  EXPECT_TRUE(Get(manager, "c6").Learned());  // without a slot
+  EXPECT_TRUE(Get(manager, "c6").Learned());  // but there was no free slot
   EXPECT_EQ(settings.GetString("selected"), R"({"Objects":["c5","c1","c2","c3","c4"]})");
 
   manager.SkillSlots()[1].SetSkill(&Get(manager, "c6"));
@@ -88,7 +89,8 @@ TEST_F(ActiveSkills, CostPointsToImprove) {
   EXPECT_EQ(manager.Points(), 0);
   EXPECT_FALSE(manager.TryUpgradeSkill(nullptr));
 
-  // The first rank is free. A hidden skill belongs to the class from the next time on.
+  // The first rank is free. A hidden skill that was learned counts as a class skill from the next
+  // start on.
   EXPECT_TRUE(manager.TryUpgradeSkill(&Get(manager, "h")));
   EXPECT_EQ(Slots(manager), "- c1 h - - ");
   EXPECT_EQ(manager.ClassSkills().size(), 6u);

@@ -1,5 +1,5 @@
-// Every skill that content has, cast by a real fighter and broken off in every way at every step.
-// New ones join by themselves.
+// Casts every skill in content with a real character, and ends the cast in every way at every step.
+// New skills are tested automatically.
 #include <nlohmann/json.hpp>
 #include <random>
 #include <set>
@@ -84,14 +84,15 @@ class SkillsTest : public RealContentTest {
     return skill;
   }
 
-  // The body does what its input says, and nothing is left of the skill.
+  // Lists what a finished skill has left behind. The result is empty if the caster's body obeys its
+  // input again and has all its usual values.
   std::string WhatIsLeft(Character& caster, const Skill& skill) {
     std::string left;
     auto check = [&left](bool isFine, const char* what) {
       if (!isFine) left += std::string(what) + "; ";
     };
     check(!skill.InUse() && !caster.Casting(), "still in use");
-    // What it has given its caster may go on.
+    // Effects that the skill has given its caster may last longer than the skill.
     caster.Effectable().RemoveEffects([](const Effect&) { return true; });
     Run(0.1);
     check(caster.Object().Layer() == static_cast<int>(PhysicalLayer::Character), "its layer");
@@ -107,7 +108,7 @@ class SkillsTest : public RealContentTest {
     caster.Object().Get<TestInput>()->input = {};
     return left;
   }
-  // A thing of this name, or what flies out of it.
+  // Whether an object of this name is drawn. A particle system counts only while it has particles.
   bool IsSeen(std::string_view name) const {
     return std::ranges::any_of(app.world.scene.FindAll<engine::Renderer>(), [&](auto* each) {
       const auto* particles = dynamic_cast<const engine::ParticleSystem*>(each);
@@ -128,7 +129,7 @@ class SkillsTest : public RealContentTest {
   static constexpr double frame = 0.02;
   static constexpr float gravityScale = 40;
 
-  // As a place does that has such a fighter.
+  // Loads the fighter's sounds in advance, as a location with such a character does.
   std::shared_ptr<const engine::Resources> sounds =
       assets.Prepare(*assets.Get<engine::Template>("characters/shared/fighter"));
   engine::Template fighter{engine::Json::parse(R"({
@@ -140,8 +141,8 @@ class SkillsTest : public RealContentTest {
 
 }  // namespace
 
-// In parts that take about as long as a crowd does: with both crowds they are sixteen, two for each
-// core.
+// Each part takes about as long as one crowd of AllSkillsAtOnce. Together they are sixteen tests,
+// two for each of eight cores.
 class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
 constexpr int parts = 14;
 INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
@@ -161,7 +162,7 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   for (std::size_t i = static_cast<std::size_t>(GetParam()); i < keys.size(); i += parts) {
     const std::string& key = keys[i];
     for (End end : {Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed}) {
-      // In the start, in the action, and in what follows it.
+      // Ends the cast in its start, during the action, and in what follows.
       for (double after : {0.0, 0.1, 0.22, 0.4, 0.7, 1.5}) {
         if (end == Finished && after > 0) continue;
         std::string place = key + ", " + names[end] + " after " + std::to_string(after);
@@ -201,14 +202,15 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
         if (HasFailure()) return;
       }
     }
-    // Everything that it has sent out goes by itself.
+    // All objects that the skill has sent out must disappear by themselves.
     Run(15);
     EXPECT_FALSE(AnyMarker()) << key;
   }
   EXPECT_EQ(complaints.text, "");
 }
 
-// Or who lets it rain on his foes would halt and sound with every drop, as if he struck them.
+// Hits that come after the cast must not count as hits from close by. Otherwise each drop of a rain
+// of arrows would halt the caster and sound as if the caster struck the enemy.
 TEST_F(SkillsTest, StrikeNobodyForLongOnceTheyAreCast) {
   struct Strokes : engine::Tracked {
     const Skill* skill = nullptr;
@@ -227,13 +229,15 @@ TEST_F(SkillsTest, StrikeNobodyForLongOnceTheyAreCast) {
     Run(0.1);
     ASSERT_TRUE(caster.SkillCaster().TryCast(skill)) << key;
     Run(4);
-    EXPECT_LE(strokes.late, 2) << key;  // of a blade that comes back, or two arrows
+    // Allow the late hits of a blade that comes back, or of two arrows.
+    EXPECT_LE(strokes.late, 2) << key;
     caster.Object().Destroy();
     enemy.Object().Destroy();
   }
 }
 
-// Nobody pays for ranks that bring nothing. A single one may only lead on to the next, and says so.
+// Players pay for each rank, so each must improve something. Only a single one may just lead on to
+// the next, and its text must say so.
 TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   assets.Get<Localization>("core/localization")->Initialize();
   auto& hero = MakeFighter({0, 20}, Side::Ruvira);
@@ -256,7 +260,8 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   EXPECT_GE(seen, 50);
 }
 
-// The list of ranks would count them twice: "Stun: 2 sec", and below it "Stun: +1 sec".
+// The description of a rank must not include what later ranks improve. Otherwise the list of ranks
+// would count that twice: "Stun: 2 sec", and below it "Stun: +1 sec".
 TEST_F(SkillsTest, TellOfARankWithoutWhatLaterRanksBring) {
   assets.Get<Localization>("core/localization")->Initialize();
   auto& hero = MakeFighter({0, 20}, Side::Ruvira);
@@ -322,7 +327,7 @@ TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
   }
 }
 
-// The leap waits for its end also when it was broken off.
+// An interrupted leap still waits for its end.
 TEST_F(SkillsTest, ADashOutOfALeapHoldsNobodyAfterwards) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   archer.Walk()->SetDontFlipOnCast(true);
@@ -339,7 +344,7 @@ TEST_F(SkillsTest, ADashOutOfALeapHoldsNobodyAfterwards) {
   EXPECT_FALSE(archer.Walk()->FacingRight());
 }
 
-// For who runs from whom he shoots at.
+// For players who shoot at enemies while running away from them.
 TEST_F(SkillsTest, HeldBlowsDontTurnWhenToldSo) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   Skill& dash = Teach(archer, "skills/all/shift");
@@ -366,7 +371,7 @@ TEST_F(SkillsTest, HeldBlowsDontTurnWhenToldSo) {
   }
 }
 
-// Nor does a dash put out what they show.
+// Also tests that a dash doesn't switch off the after-image of a lasting skill.
 TEST_F(SkillsTest, ADashEndsNothingThatLasts) {
   for (const char* key : {"skills/warrior/berserker_mode", "skills/rogue/shadow_cover",
                           "skills/rogue/invisibility", "skills/archer/primal_instinct"}) {
@@ -405,7 +410,7 @@ TEST_F(SkillsTest, ADashTakesNothingBackThatItNeedntWaitFor) {
   EXPECT_EQ(vagrant.Effectable().ActiveEffects().size(), 1u);
 }
 
-// It has no cooldown, but is no blow.
+// The berserker mode has no cooldown, but is no basic attack.
 TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
   auto& warrior = MakeFighter({0, 20}, Side::Ruvira);
   Skill& rage = Teach(warrior, "skills/warrior/berserker_mode");
@@ -418,8 +423,8 @@ TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
   EXPECT_TRUE(blow.InUse());
 }
 
-// Leaves out skills whose text tells a duration, and the guard, which lasts as long as its button
-// is held.
+// Skips skills whose description shows a duration instead, and the guard, which lasts as long as
+// its button is held.
 TEST_F(SkillsTest, TellHowLongTheyKeepTheirCasterBusy) {
   assets.Get<Localization>("core/localization")->Initialize();
   const std::string before = "Cast: <color=#D8EDFF>";
@@ -463,9 +468,9 @@ TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
   }
 }
 
-// Foes stand where they strike from, and on whoever they have jumped up to.
+// Monsters stand as close as their attacks need, and heroes jump on top of them.
 TEST_F(SkillsTest, OfHeroesHitWhoeverStandsClose) {
-  // These hurt nobody themselves, or farther ahead.
+  // These skills hurt nobody, or only enemies farther ahead.
   const std::set<std::string> others{"all/shift",
                                      "archer/primal_instinct",
                                      "archer/wolves_call",
@@ -497,7 +502,8 @@ TEST_F(SkillsTest, OfHeroesHitWhoeverStandsClose) {
   }
 }
 
-// A taller one would see its thrower over the edge, and fly on within the earth.
+// The blade must notice the step although the line from above the edge to the thrower is free.
+// Otherwise it would fly on inside the ground.
 TEST_F(SkillsTest, BladesComeBackFromAStep) {
   constexpr float edge = 60, height = 32;
   auto& step = app.world.scene.Create("step");
@@ -581,7 +587,7 @@ TEST_F(SkillsTest, ACrateDrawsNoShotsFromWhoStandsBehindIt) {
   }
 }
 
-// Its arc gets where no blow does.
+// The arc of the bottle reaches enemies whom no straight attack can hit.
 TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
   constexpr float depth = 60;
   for (const float edge : {30.0f, 50.0f}) {
@@ -596,11 +602,11 @@ TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
     const auto& health = foe.Stats().health;
     EXPECT_LT(health.CurrentValue(), health.MaxValue()) << edge << " before the edge";
     for (auto* each : {&rogue.Object(), &foe.Object(), &bank}) each->Destroy();
-    Run(6);  // until nothing burns any more
+    Run(6);  // until the fire has burned out
   }
 }
 
-// Nobody is hit in the next place by what was called or thrown in the last.
+// Creatures and projectiles from the last location must not hurt anybody in the next one.
 TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
   class Meadow : public engine::Component, public ILocation {
    public:
@@ -616,7 +622,8 @@ TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
       Run(0.1);
       caster.SkillCaster().TryCast(skill);
       Run(after);
-      // As travellers leave a place: a hero goes on to the next one, a monster goes with its own.
+      // Leave the location as characters do in the game: a hero goes on to the next one, a monster
+      // is removed with its own.
       if (key.starts_with("skills/monsters/")) {
         caster.Object().SetActive(false);
       } else {
@@ -641,7 +648,7 @@ TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
   }
 }
 
-// Stands for whoever might be at this place.
+// Notes whether an attack hits this point.
 class Probe : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return game::Side::Ruvira; }
@@ -656,7 +663,8 @@ class Probe : public engine::Component, public IDamageable {
   engine::Event<Character*> death;
 };
 
-// Also by the last blow of a slow caster.
+// Even the last hit of a slow caster must not come after the skill's effect has disappeared from
+// the screen.
 TEST_F(SkillsTest, NobodyIsHurtByWhatIsNoLongerSeen) {
   auto& target = app.world.scene.Create("target");
   target.SetLayer(static_cast<int>(PhysicalLayer::Character));
@@ -683,7 +691,7 @@ TEST_F(SkillsTest, NobodyIsHurtByWhatIsNoLongerSeen) {
   }
 }
 
-// Also the second of them, out of its pool, and the one that kills.
+// Also tests the second projectile, which comes from the pool, and a hit that kills.
 TEST_F(SkillsTest, ArrowsAndKnivesAreHeardWhereTheyStrike) {
   struct Ear : engine::Tracked {
     const SoundGroup* group = nullptr;
@@ -705,7 +713,7 @@ TEST_F(SkillsTest, ArrowsAndKnivesAreHeardWhereTheyStrike) {
       Health& health = foe.Stats().health;
       if (place < 0) health.DealAbsoluteDamage(health.CurrentValue() - 1);
       Skill& skill = Teach(caster, key);
-      skill.SetRank(1);  // later ones fly on through whom they strike
+      skill.SetRank(1);  // higher ranks pierce their target
       Run(0.1);
       ASSERT_TRUE(caster.SkillCaster().TryCast(skill));
       Run(1);
@@ -720,14 +728,15 @@ TEST_F(SkillsTest, ArrowsAndKnivesAreHeardWhereTheyStrike) {
   }
 }
 
-// A monster in a hurry, small or large, warns in mid-jump an enemy who also jumps, and who then
-// gets behind it.
+// The hardest case for a warning: a fast monster, of normal or larger size, begins its attack in
+// mid-air against a hero who also jumps and then lands behind it.
 class Warnings : public SkillsTest, public testing::WithParamInterface<float> {};
 INSTANTIATE_TEST_SUITE_P(Size, Warnings, testing::Values(1.0f, 1.25f));
 
 TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   constexpr float tolerance = 6;
-  constexpr float halfABody = 7;  // who stands beside the mark has room for both feet
+  // Markers are wider than the area that is hit by this much on each side.
+  constexpr float halfABody = 7;
   std::vector<Probe*> probes;
   for (float x = -300; x < 320; x += 3) {
     for (float y = 2; y < 80; y += 4) {
@@ -749,7 +758,7 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
     auto& monster = MakeFighter({0, 40}, Side::Wild);
     monster.Object().SetLocalScale({GetParam(), GetParam()});
     monster.Stats().AddModifier(StatName::AttackSpeed, 50, ModifierType::Flat);
-    Run(0.6);  // until it stands
+    Run(0.6);  // until the monster stands on the ground
     auto& hero = MakeFighter({80, 60}, Side::Ruvira);
     Skill& skill = Teach(monster, key);
     Run(0.04);
@@ -761,7 +770,8 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
       monster.Object().Get<TestInput>()->input = {-1, 0};
       double untilHit = frame;
       while (untilHit < 3 && std::ranges::none_of(probes, &Probe::hit)) {
-        // A cloud hurts only once it has spread, and its mark is gone by then.
+        // A cloud hurts enemies only once it has spread. Its marker is gone by then, so remember
+        // the last one.
         if (const engine::Rect now = Marks(); now.Width() > 0) mark = now;
         Run(frame);
         untilHit += frame;
@@ -785,7 +795,8 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   EXPECT_GE(warned, 13);
 }
 
-// Boards don't hide where it will strike, and it stays there until it has.
+// The marker must be on the ground below, even if there is a one-way platform in between. The
+// monster must stay where it is until it has struck.
 TEST_F(SkillsTest, AFlierStrikesWhereItHasMarked) {
   auto& boards = app.world.scene.Create("boards");
   boards.SetPosition({130, 40});
@@ -807,10 +818,11 @@ TEST_F(SkillsTest, AFlierStrikesWhereItHasMarked) {
   EXPECT_LT(Marks().min.y, 10);
 }
 
-// A crowd that does everything at once, with whatever comes of that.
+// A crowd casts random skills at the same time, dies, and is switched off and on. The game must log
+// no errors.
 TEST_P(AllSkillsAtOnce, AreSurvivedByTheProgram) {
   const auto crowd = static_cast<std::size_t>(GetParam());
-  const float room = 4.0f * static_cast<float>(crowd);  // to each side
+  const float room = 4.0f * static_cast<float>(crowd);  // world units to each side
   constexpr int frames = 1000;
   const auto seed = std::random_device()();
   SCOPED_TRACE("seed " + std::to_string(seed));
@@ -821,7 +833,7 @@ TEST_P(AllSkillsAtOnce, AreSurvivedByTheProgram) {
   std::vector<engine::Ref<Character>> casters(crowd);
   for (int frameNumber = 0; frameNumber < engine::Rounds(frames); ++frameNumber) {
     for (auto& caster : casters) {
-      // Who has died or gone makes room for another, with three skills of its own.
+      // Replace characters who are dead or gone by new ones with three random skills.
       if (!caster || (caster->Dead() && random.Range(0, 50) == 0)) {
         if (caster) caster->Object().Destroy();
         caster = &MakeFighter({random.Range(-room, room), 20},

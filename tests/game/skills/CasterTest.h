@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Has the skills that lie below it, as players and monsters do.
+// A character that can cast the skills on its child objects, as players and monsters do.
 class Caster : public Character {
  public:
   std::vector<Skill*> Skills() const override;
@@ -14,7 +14,7 @@ class Caster : public Character {
 
 class CasterTest : public ArenaTest {
  protected:
-  // On the ground, looking to the right.
+  // Creates a character on the ground that faces right.
   Character& MakeCaster(const std::string& skills) {
     MakeGround({0, -50}, {2000, 100});
     auto& character = MakeFighter({0, 20}, Side::Ruvira, skills, "Caster");

@@ -133,7 +133,7 @@ TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
   EXPECT_EQ(caster.Stats().defense.Value(), 0);
   EXPECT_FALSE(Cast(caster)) << "too little energy";
 
-  // Who dies on the way stays among the dead.
+  // A hero who dies during the dash must stay on the layer for corpses.
   energy.ChangeDynamicValue(100);
   ASSERT_TRUE(Cast(caster));
   world.Frames(2);
@@ -142,7 +142,7 @@ TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
   EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Corpse));
 }
 
-// Players let go of a button; monsters run till they are out of breath.
+// A player's sprint ends when the button is released, a monster's when its energy is used up.
 TEST_F(ClassSkills, ASprintEndsWithItsButtonOrAMonstersEnergy) {
   auto& caster = MakeCaster("{'components': {'RunSkill': {}}}");
   auto& sprint = *caster.Skills()[0];
@@ -199,7 +199,7 @@ TEST_F(ClassSkills, OnlyThePlayerIsToldWhatADashLacks) {
   }
 }
 
-// What players read of a skill at each of its ranks.
+// Checks the values in the skills' descriptions at each rank.
 TEST_F(ClassSkills, GrowWithTheirRanks) {
   UseTexts({{"Damage", "Damage"}, {"Duration", "Duration"}, {"FreezingDuration", "Freezing"}});
   struct {
@@ -212,7 +212,7 @@ TEST_F(ClassSkills, GrowWithTheirRanks) {
       {"IceShotSkill", "Freezing", {"3.00", "3.00", "3.45", "3.45", "4.05", "4.05"}},
       {"EruptionSkill", "Damage", {"600", "660", "660", "750", "750", "750"}},
       {"LightningStorm", "Duration", {"5.00", "5.00", "6.00", "8.00", "8.00", "8.00"}},
-      // Nobody pays for a rank that brings nothing.
+      // Each rank must improve something, because players pay for it.
       {"ShotAndJump", "Damage", {"200", "220", "240", "270", "300", "340"}},
   };
   for (const auto& [kind, value, ranks] : cases) {
@@ -303,7 +303,7 @@ TEST_F(ClassSkills, ARageLastsAsLongAsItsEnergy) {
   EXPECT_FALSE(rages());
 }
 
-// Monsters off the screen are switched off in the middle of whatever they do.
+// Monsters off the screen are deactivated, whatever they are doing at that moment.
 TEST_F(ClassSkills, LeaveNothingBehindWhenTheirOwnerIsParked) {
   world.Make<Pooler>("pool");
   AddContent("arena/arrow", arrowText);

@@ -1,4 +1,5 @@
-// What single skills do that no table says: how often they strike, whom, and what they leave.
+// Tests the behaviour of single skills: how often they hit, whom they hit, and what they leave
+// behind.
 #include "engine/content/Describe.h"
 #include "engine/graphics/RenderSystem.h"
 #include "game/characters/damage/Explosion.h"
@@ -38,7 +39,7 @@ class SkillFamilies : public CasterTest {
 
   bool Cast(Character& caster) { return caster.SkillCaster().TryCast(*caster.Skills().front()); }
 
-  // How many blows a target takes from one cast.
+  // Returns how many hits the target takes from one cast.
   int CountHits(Character& caster, Character& target) {
     struct Counter : engine::Tracked {
       int hits = 0;
@@ -73,7 +74,8 @@ TEST_F(SkillFamilies, StrikeInTheirRhythm) {
   }
 }
 
-// An archer who is stopped shoots no more. What a mage has in its hands still goes.
+// An interrupted Barrage shoots no further arrow. AcidRainSkill still sends the projectile of its
+// current step.
 TEST_F(SkillFamilies, StopWhenTheyAreInterrupted) {
   for (auto [kind, extra, sent] :
        {std::tuple{"Barrage", "'iceProjectileTemplate': 'arena/arrow', ", 3},
@@ -95,7 +97,8 @@ TEST_F(SkillFamilies, StopWhenTheyAreInterrupted) {
   }
 }
 
-// Each blow lasts as long as the next one says, and a long pause begins anew.
+// Each attack takes as long as the next one in the list says. After a long pause the series begins
+// anew.
 TEST_F(SkillFamilies, BlowsFollowEachOther) {
   auto& caster = MakeCaster(R"({'layer': 10, 'components': {
       'BoxCollider': {'offset': [20, 0], 'size': [30, 40], 'trigger': true},
@@ -152,7 +155,7 @@ TEST_F(SkillFamilies, EvadedBlowsAreStillFelt) {
   }
 }
 
-// Whoever listens to a blow isn't told of one that never came.
+// The events must not be raised for hits that never happened.
 TEST_F(SkillFamilies, TellOfTheirBlows) {
   const std::string ring = "[{'on': '.', 'call': 'Ring'}]";
   const std::string leap =
@@ -166,7 +169,7 @@ TEST_F(SkillFamilies, TellOfTheirBlows) {
       {leap, 2, 1},
       {leap, 0, 0},
       {"'Slash': {'knockPoint': '.', 'overlapTrigger': '.', 'slashEvent': " + ring + "}", 0, 3},
-      // Two strikes, which also touch the caster.
+      // Two strikes, each of which touches three enemies and the caster.
       {"'RepeatingAttack': {'duration': 0.2, 'overlapTrigger': '.', 'attackEvent': " + ring + "}",
        3, 8},
       {combo + "'hitEvent': " + ring + "}", 2, 2},
@@ -238,7 +241,7 @@ TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {
   EXPECT_NEAR(hit(&behind), 200, 0.5);
   EXPECT_NEAR(hit(nullptr), 10, 0.5);
   EXPECT_NEAR(LostHealth(ahead), 100, 0.5);
-  // Two guards face to face don't answer each other for ever.
+  // Two characters who guard against each other must not strike back forever.
   ahead.Walk()->LookLeft();
   auto& other = *ahead.Object().GetInChildren<Skill>();
   other.Initialize(ahead);
@@ -248,7 +251,7 @@ TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {
   caster.Skills().front()->OnStop();
   world.Run(0.1);
   EXPECT_NEAR(hit(&ahead), 200, 0.5);
-  // Who comes running stands behind it.
+  // A running hero must stop when the guard begins.
   InputOf(caster) = {-1, 0};
   world.Run(0.5);
   const float start = caster.Object().Position().x;
@@ -257,7 +260,7 @@ TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {
   EXPECT_NEAR(caster.Object().Position().x, start, 20);
 }
 
-// A mine knows whose it is, also when nobody is left to ask.
+// A mine must know its side even when the character who laid it is gone.
 TEST_F(SkillFamilies, AMineOutlivesWhoLaidIt) {
   AddContent("arena/mine", R"({'active': false, 'layer': 10, 'components': {
       'BoxCollider': {'size': [20, 20], 'trigger': true}, 'Body': {'kind': 'Kinematic'},
@@ -277,7 +280,7 @@ TEST_F(SkillFamilies, AMineOutlivesWhoLaidIt) {
   EXPECT_EQ(LostHealth(friendly), 0);
 }
 
-// The more so when who is called goes with its place instead of dying.
+// Creatures that are removed with their location never die. They must free their place as well.
 TEST_F(SkillFamilies, ASummonerIsFreeAgainWhenItsBandIsSmaller) {
   AddContent("arena/portal",
              "{'components': {'SpawnerPortal': {'spawnIn': 0.1, 'disableIn': 0.2}}}");

@@ -1,4 +1,4 @@
-// Gear that changes a skill of the class that wears it.
+// Tests the items in items/finds: gear that changes a skill of the one class that can wear it.
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
@@ -45,7 +45,7 @@ class FindsTest : public RealContentTest {
     EXPECT_TRUE(hero.SkillCaster().TryCast(skill)) << skill.Object().name;
   }
 
-  // What his skills say of themselves, and how hard he strikes in his rage.
+  // The descriptions of all skills of the hero, and the hero's damage in berserker mode.
   std::string Describe(Player& hero) {
     std::string text;
     for (Skill* skill : hero.Skills()) {
@@ -91,7 +91,7 @@ TEST_F(FindsTest, FallFromGuardiansForWhoeverCanWearThem) {
                        ->CreateAt({40, 60})
                        .Get<MobCharacter>();
     enemy.SetLvl(42);
-    enemy.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});  // so that each of them falls
+    enemy.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});  // so that each of them drops
     Run(0.02);
     enemy.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});
     std::vector<std::string> found;
@@ -144,7 +144,7 @@ TEST_F(FindsTest, MittensMakeIceOfASkill) {
     PlayerItems::Of(hero).Inventory().TryAddItem(mittens);
     hero.Object().Get<Equipment>()->Equip(mittens);
     EXPECT_TRUE(freezes());
-    Run(5);  // ice that is still in the air would freeze the next ones
+    Run(5);  // or ice that is still in the air would freeze the next hero's targets
     for (Character* each : around) each->Object().Destroy();
     hero.Object().Destroy();
     Run(0.1);

@@ -1,4 +1,4 @@
-// What skills send out and leave behind.
+// Tests objects that skills send out or leave behind.
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/damage/AsyncAffectedArea.h"
@@ -72,7 +72,7 @@ TEST_F(SkillObjects, ABladeComesBackToItsOwner) {
   EXPECT_EQ(Hits(*enemies[1]), 0);
   EXPECT_EQ(told, 2);
 
-  // Nobody is there to catch it.
+  // The blade must also disappear if its owner is gone.
   blade.SetSpeed(300);
   auto& second =
       Take<ReturnableBlade>(Flying("blade", "'ReturnableBlade': {'body': '.', 'collider': '.'}"));
@@ -214,7 +214,7 @@ TEST_F(SkillObjects, ArrowsStopFallingWhenTheirArcherDies) {
 TEST_F(SkillObjects, AChainStrikesEachEnemyOnce) {
   auto enemies = Enemies({40, 80, 120, 160});
   MakeTemplate("{'layer': 7, 'components': {'BoxCollider': {}, 'PracticeTarget': {}}}")
-      .CreateAt({20, 20});  // nearer, but only a thing
+      .CreateAt({20, 20});  // nearer than the enemies, but only an object
   engine::Template& bolt = MakeTemplate(R"({'name': 'bolt', 'components': {'SpriteRenderer': {},
       'Stretcher': {'spriteRenderer': '.'}, 'OverlapBoxTrigger': {'size': [100, 40]},
       'ChainLightning': {'stretcher': '.', 'overlapTrigger': '.'}}})");

@@ -1,4 +1,4 @@
-// What all kinds of projectiles hit, and what they fly through.
+// Tests which obstacles stop the different kinds of projectiles.
 #include "game/characters/damage/Projectile.h"
 #include "game/skills/objects/CompositeProjectile.h"
 #include "game/skills/objects/ManualScatterProjectile.h"
@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Counts its hits. An evading target isn't hurt by them.
+// Counts its hits. While it evades, they do no damage.
 class Target : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return side; }
@@ -32,7 +32,7 @@ struct Obstacle {
   PhysicalLayer layer = PhysicalLayer::Ground;
   bool isTrigger = false;
   bool isOneWay = false;
-  std::optional<Side> side = {};  // none for what can't be damaged
+  std::optional<Side> side = {};  // empty if it can't be damaged
   bool evades = false;
   // What happens to an arrow and a knife that may pierce one enemy, and to a thrown bottle.
   bool isPierced = false;
@@ -90,7 +90,7 @@ class Projectiles : public CasterTest, public testing::WithParamInterface<Obstac
 INSTANTIATE_TEST_SUITE_P(At, Projectiles, testing::ValuesIn(obstacles),
                          [](const auto& each) { return std::string(each.param.name); });
 
-// Each of them flies straight up.
+// All three projectiles fly straight up at the obstacle.
 TEST_P(Projectiles, AgreeOnWhatStopsThem) {
   constexpr engine::Vector2 start{0, 0};
   constexpr engine::Vector2 velocity{0, 300};

@@ -7,7 +7,7 @@ namespace game {
 
 using Ranks = CasterTest;
 
-// The same after any number of changes.
+// The values must depend only on the current rank, not on the ranks before.
 TEST_F(Ranks, ApplyTheirLadder) {
   CachedFloat damage = 6;
   CachedInt mana = 100;

@@ -14,7 +14,7 @@ namespace {
 
 using enum SkillUnavailabilityReason;
 
-// Writes down its steps.
+// Logs the steps of its casts.
 class LoudSkill : public ExtendedSkill {
  public:
   std::string log;
@@ -175,7 +175,7 @@ TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
   EXPECT_EQ(other.Take(), "cast act ACTION acted over ");
   world.Run(0.6);
   EXPECT_EQ(other.Take(), "cast ") << "it is held still";
-  // What isn't ready then holds nobody up, and a tap long ago is forgotten.
+  // A skill that isn't ready at the end of the cast holds up no other, and its tap expires.
   tap();
   held.OnPointerUp({});
   world.Run(0.6);
@@ -220,7 +220,7 @@ TEST_F(Skills, ShowAtEachPressWhatTheyLack) {
   EXPECT_EQ(press(), "") << "a cooldown can be seen anyway";
 }
 
-// Beside a slow cast.
+// Tests taps on buttons while another skill is being cast slowly.
 class HastyFingers : public Skills {
  protected:
   HastyFingers() {
@@ -257,7 +257,8 @@ TEST_F(HastyFingers, ATapWaitsForTheEndOfASlowCast) {
     RunAt(rate, 2);
     skill.Take();
 
-    // So it does for what is ready by then, and not for what isn't.
+    // The tap also waits for a skill that is ready by the end of the cast, but not for one that
+    // isn't.
     for (auto [cooldownLeft, log] : {std::pair{0.07f, "cast "}, std::pair{0.12f, ""}}) {
       skill.SetMaxCharges(1);
       skill.SetCurrentCharges(0);
@@ -280,7 +281,7 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   world.Run(2);
   EXPECT_EQ(skill.Take(), "");
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // Who dodges into the middle of a cast means that moment, or none.
+  // A dodge interrupts other casts, so a tap on it must work at once or not at all.
   auto& dash = *caster.Object().Find("Dash")->Get<LoudSkill>();
   auto& dashButton = world.Make<SimpleSkillSlotUI>();
   dashButton.Initialize(&dash);
@@ -290,7 +291,7 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   Tap(dashButton);
   world.Run(2);
   EXPECT_EQ(dash.Take(), "");
-  // What can't come soon doesn't take the place of what can.
+  // A tap on a skill that won't be ready soon must not replace the earlier tap.
   third.SetCurrentCharges(1);
   skill.SetCurrentCharges(0);
   Cast(other);
@@ -298,7 +299,7 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   Tap(button);
   world.Run(2);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // Not even when it would be ready soon, but not soon enough.
+  // The same holds if that skill is ready only shortly after its turn.
   third.SetCurrentCharges(1);
   skill.SetMaxCharges(1);
   skill.SetCurrentCharges(0);
@@ -309,7 +310,7 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   world.Run(2);
   EXPECT_EQ(skill.Take(), "");
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // Nor does one more tap on what is being cast, and has to recharge after it.
+  // The same holds for another tap on the skill that is being cast, because its cooldown follows.
   skill.SetCurrentCharges(1);
   third.SetCurrentCharges(1);
   Cast(skill);
@@ -337,7 +338,8 @@ TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
     if (isHeld) blowButton.OnPointerUp({});
     world.Run(1);
   }
-  // Nor when the blow needn't wait itself: the spell is almost ready, or its turn has just come.
+  // The spell also comes if the attack could be cast at once: first while the spell is almost
+  // ready, then when its turn has just come.
   third.SetCurrentCharges(0);
   third.DecreaseCooldownPer(96);
   Tap(thirdButton);
@@ -355,7 +357,7 @@ TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
   EXPECT_EQ(blow.Take().substr(0, 5), "cast ");
 }
 
-// Also in the very frame in which the turn of the first one comes.
+// Also tests the very frame in which the turn of the first tap comes.
 TEST_F(HastyFingers, NoFrameIsWrongForABlowBesideASpell) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
@@ -390,7 +392,7 @@ TEST_F(HastyFingers, ABlowAndASpellThatRechargesTakeNothingFromEachOther) {
     EXPECT_EQ(third.Take(), "") << isFirst;
     EXPECT_EQ(blow.Take(), "cast act ACTION acted over ") << isFirst;
   }
-  // Nor does a blow take it away when it is ready in a moment.
+  // An attack must not drop the tap on a spell that is ready in a moment, either.
   third.SetCurrentCharges(0);
   third.DecreaseCooldownPer(94);
   Tap(thirdButton);
@@ -417,7 +419,7 @@ TEST_F(HastyFingers, WhatLastsBesideOthersTakesNobodysPlace) {
   world.Run(0.6);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
   EXPECT_EQ(blow.Take(), "cast act ACTION acted over ");
-  // Nobody waits for its end.
+  // Other skills don't wait for the end of the rage, and another tap on it is dropped.
   Tap(rageButton);
   blowButton.OnPointerDown({});
   world.Run(0.1);
@@ -457,7 +459,7 @@ TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
   }
 }
 
-// Also when no physics step lies between the end of one cast and the next.
+// Also covers the case that no physics step lies between the end of one cast and the next.
 TEST_F(HastyFingers, SkillsGoWhereOneTurned) {
   other.holdsFacing = true;
   struct {
@@ -563,7 +565,7 @@ TEST_F(Skills, AnInterruptionReachesWhatALongActionCalls) {
   EXPECT_EQ(skill.steps, steps + 1);
   EXPECT_EQ(skill.Take(), "cast act ACTION interrupted acted over ");
 
-  // Nor does any of it run when the skill is gone.
+  // Nested routines must also end when the skill is destroyed.
   skill.SetCurrentCharges(1);
   Cast(skill);
   world.Run(0.45);
@@ -629,7 +631,7 @@ TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsParked) {
   }
 }
 
-// Those on its object and below, each after the skill's own step.
+// Calls the receivers on the skill's object and its children, each after the skill's own step.
 TEST_F(Skills, CallWhatContentWires) {
   auto call = [](const std::string& step) {
     return "'components': {'SkillEvent': {'eventType': '" + step +
@@ -700,7 +702,7 @@ TEST_F(Skills, GiveBackOneChargeAfterTheOther) {
   skill.DecreaseCooldownPer(150);
   world.Frames(1);
   EXPECT_EQ(skill.CurrentCharges(), 2);
-  // Without a cooldown nothing is divided by 0.
+  // A cooldown of 0 must not lead to a division by 0.
   other.SetMaxCharges(2);
   other.SetCurrentCharges(0);
   world.Frames(2);
