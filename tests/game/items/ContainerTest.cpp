@@ -15,7 +15,7 @@ TEST_F(Containers, StackWhatIsAlike) {
   EXPECT_TRUE(Bag().TryAddItem(bound));
   EXPECT_EQ(Show(Bag()), "arrow 1000, relic 1, relic 1, arrow 2");
 
-  // The largest number is the only limit.
+  // Only the largest possible int limits a stack.
   Bag().ForceAddItem(Make("arrow", 2'147'483'647));
   EXPECT_EQ(Bag().FindItems(Asset("arrow"))[0]->Amount(), 2'147'483'647);
 }
@@ -148,7 +148,7 @@ TEST_F(Containers, SwapWhatIsDropped) {
   EXPECT_EQ(Show(Bag()), "relic 1, -, arrow 7");
   EXPECT_EQ(slots[0].Item()->Slot(), &slots[0]);
 
-  // What would come back is judged by the rules where it would go.
+  // The item that would come back must be allowed in the slot where it would go.
   slots[3].SetItem(Make("oath"));
   ItemContainer& shared = Items().SharedStorage();
   shared.Slots()[0].SetItem(Make("dust"));
@@ -157,7 +157,7 @@ TEST_F(Containers, SwapWhatIsDropped) {
   EXPECT_EQ(warnings.texts, std::vector<std::string>(2, "ItemIsBound"));
   EXPECT_EQ(Show(Bag()), "relic 1, -, arrow 7, oath 1");
 
-  // A player who wants to be asked is.
+  // With the setting DivideAsk, a window asks the player how many items to move.
   struct Dialog : engine::Tracked {
     ItemSlot* from = nullptr;
     void Open(ItemSlot& source, ItemSlot&) { from = &source; }

@@ -11,7 +11,8 @@ namespace {
 
 class EquipmentItems : public GearTest {
  protected:
-  // Levelable stats that are worth 99 points, so that the score by which levels are paid is 100.
+  // Creates a piece whose levelable stats are worth 99 points. The price of its levels is then
+  // calculated from a score of 100.
   std::shared_ptr<EquipmentItem> MakePriced(int lvl) {
     AddModifier("priced", "Defense", 1, 1);
     float score = GetScore(StatName::Defense);
@@ -42,7 +43,7 @@ TEST_F(EquipmentItems, ComeBackAsTheyWere) {
   EXPECT_EQ(loaded->CurrentDurability(), 95);
   EXPECT_EQ(loaded->GetSeed(), item->GetSeed());
 
-  // A modifier that the game no longer has is left out.
+  // A modifier that the game no longer has is removed from the item.
   EquipmentItemData data = item->GetDataT();
   data.additionalModifiersData[1].id = "gone";
   loaded->SetDataT(data);

@@ -65,7 +65,7 @@ TEST_F(Wearers, SwapWithTheBag) {
   EXPECT_EQ(ShowWorn(), "hat - - - - - - - amulet amulet");
   EXPECT_EQ(Show(Bag()), "amulet 1, hat 1");
 
-  // The potion in the bag's slot would have to go onto the head.
+  // The dust in the bag's slot would have to go onto the head.
   Bag().Slots()[0].SetItem(Make("dust"));
   Bag().Slots()[0].ResolveReplacing(second);
   EXPECT_EQ(warnings.Last(), "OnlyEquipment");
@@ -105,7 +105,7 @@ TEST_F(Wearers, WearThemOut) {
   Worn().Equip(hat);
   Health& health = player->Stats().health;
   world.Make<Updater>("updater");
-  // Every fiftieth hit on average, and then not for a minute.
+  // On average every fiftieth hit damages gear. After that, no hit does for a minute.
   auto takeHits = [&] {
     for (int i = 0; i < 2'000; ++i) Worn().TryDamageSomeGear();
     return 100 - std::exchange(hat->durability, 100);
@@ -133,7 +133,7 @@ TEST_F(Wearers, KeepWhatTheyWear) {
   EXPECT_EQ(ShowWorn(), "- - - - - - - - - amulet");
   EXPECT_EQ(player->Stats().defense, 10);
 
-  // What a newer game had put on gives way, but isn't lost.
+  // Gear that only a newer version of the game knows gives its slot to other gear, but isn't lost.
   std::string key = "Equipment" + player->Id();
   SaveSystem::SaveText(key, R"({"Objects":[{"SerializedObject":"{\"baseItemId\":\"laurel\"}"}]})");
   Restart();

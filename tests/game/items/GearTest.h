@@ -1,4 +1,4 @@
-// Equipment whose growth the test sets, and one sword of it.
+// For tests of equipment. The test sets how its stats grow with level, rarity and enchantment.
 #pragma once
 
 #include "game/items/equipment/EquipmentItem.h"

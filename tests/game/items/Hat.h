@@ -1,4 +1,4 @@
-// Something plain to wear.
+// A simple piece of gear for tests.
 #pragma once
 
 #include "game/characters/classes/EquipmentType.h"
@@ -18,7 +18,7 @@ class HatAsset : public ExtendedItemAsset<Hat, DefaultData>, public IHasClassLim
  public:
   int lvl = 1;
   engine::Ref<EquipmentType> type;
-  // Only for this class, if there is one.
+  // The only class that can wear the hat; None for all classes.
   Class onlyFor = Class::None;
 
   bool Stackable() const override { return false; }
@@ -29,7 +29,7 @@ class HatAsset : public ExtendedItemAsset<Hat, DefaultData>, public IHasClassLim
   static void Describe(engine::Description<HatAsset>& d);
 };
 
-// Gives 10 defence as long as it is whole, and a passive skill that counts how often it began.
+// Gives 10 defence while it isn't broken, and a passive skill that counts how often it began.
 class Hat : public ItemInstanceOf<HatAsset, DefaultData>,
             public IEquipable,
             public IDurable,

@@ -1,4 +1,4 @@
-// The hero's own screens, on the game's real interface.
+// Tests the screens for items, equipment and skills in the game's real user interface.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -63,7 +63,7 @@ class ItemScreens : public RealHeroTest {
   T& Window() {
     return *UserInterface::GetWindow<T>();
   }
-  // Names that move along their line are never too long.
+  // Skips names in a MovingText, which scrolls texts that are too long.
   void ExpectTextsToFit(const engine::SceneObject& screen) {
     constexpr float unseen = 0.5f;
     for (const auto* label : screen.GetAllInChildren<engine::Label>(false)) {
@@ -95,7 +95,7 @@ TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
   EXPECT_TRUE(bag.Container()->TryBuyNextExpansion(*player));
   EXPECT_FALSE(locked(1));
   EXPECT_TRUE(locked(2));
-  // Whoever comes again looks for his things, not for that.
+  // A player who opens the bag again is looking for items, not for rows to buy.
   CharCanvasManager::Instance()->Close();
   CharCanvasManager::Instance()->OpenPanel("MeltPanel");
   EXPECT_EQ(Text("Character/Inventory/Foot/Pages/Page"), "1/3");
@@ -112,7 +112,7 @@ TEST_F(ItemScreens, TheBagStaysOnItsPageAsLongAsSomethingLiesThere) {
   canvas.Close();
   canvas.OpenPanel("MeltPanel");
   EXPECT_EQ(page(), "2/3");
-  // Whoever sells the last thing there may still put another in its place.
+  // After selling the last item on the page, the player may still want to put another one there.
   Bag().Slots()[30].SetItem(nullptr);
   Run(0.1);
   EXPECT_EQ(page(), "2/3");
@@ -125,7 +125,7 @@ TEST_F(ItemScreens, TheBagStaysOnItsPageAsLongAsSomethingLiesThere) {
   EXPECT_EQ(page(), "1/3");
 }
 
-// One finger holds the item, another turns the page.
+// One finger holds the item while another one turns the page.
 TEST_F(ItemScreens, AnItemIsCarriedToAnotherPage) {
   CharCanvasManager::Instance()->OpenBag();
   const auto places = At("Character/Inventory/Slots").GetAllInChildren<ItemSlotUI>(false);
@@ -139,7 +139,7 @@ TEST_F(ItemScreens, AnItemIsCarriedToAnotherPage) {
     const auto& rect = *object.Get<engine::RectTransform>();
     return rect.ToScreen().Point(rect.LocalRect().Center());
   };
-  // Where it lay, the next page has something else, or nothing.
+  // On the next page, the item's former position holds another item or nothing.
   for (std::size_t to : {5, 7}) {
     Bag().Slots()[onPage].SetItem(to == 5 ? herb : nullptr);
     pointers.Press(1, centre(places[0]->Object()));
@@ -192,7 +192,7 @@ TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
   EXPECT_FALSE(better("Previous"));
 }
 
-// What was too good so far can be worn now.
+// The helmet needed a higher level than the hero had.
 TEST_F(ItemScreens, ANewLevelShowsWhatHasBecomeBetter) {
   auto seen = [this](const std::string& path) {
     Run(0.1);
@@ -264,7 +264,7 @@ TEST_F(ItemScreens, MoneyCanBeTyped) {
       {"Yours", "300", "300", "950", 950},
       {"Others", "2000", "0", "1250", 1250},
       {"Others", "many", "1\u00a0000", "many", 250},
-      {"Yours", "1\u00a000", "100", "1150", 1150}};  // the last digit was taken away
+      {"Yours", "1\u00a000", "100", "1150", 1150}};  // the last digit was deleted
   for (const auto& [whose, typed, yours, others, slider] : cases) {
     window.Open(Own(), Stored());
     field(whose).Focus();
@@ -275,7 +275,7 @@ TEST_F(ItemScreens, MoneyCanBeTyped) {
   }
 }
 
-// Between the question and the answer the bag may change.
+// The bag may change while the window is open.
 TEST_F(ItemScreens, ASplitStackIsNeitherLostNorDoubled) {
   auto wood = Give("items/resources/wood", 10);
   ItemSlot& target = Bag().Slots()[40];
@@ -317,7 +317,7 @@ TEST_F(ItemScreens, AWindowThatIsOpenedAgainStays) {
 TEST_F(ItemScreens, WhatAWindowTellsOfAnItemFits) {
   auto potion = Give("items/potions/small_health_potion", 3);
   player->Stats().health.DealAbsoluteDamage(20);
-  Press(potion, "Consume");  // its button shows the pause now
+  Press(potion, "Consume");  // its button shows the cooldown now
   const auto items = {potion, Give("items/books/skill_book_3", 5),
                       Give("items/chests/book_pack", 5), Give("items/unique/devils_toothpick"),
                       Give("items/gear/5/dagger_rare")};
@@ -377,7 +377,7 @@ TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
 }
 
 TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
-  player->Levels().SetLvl(60);  // the longest tables
+  player->Levels().SetLvl(60);  // for the longest texts
   CharCanvasManager::Instance()->OpenBag();
   At("Character/Statistics").SetActive(true);
   std::set<std::string> explained;
@@ -392,13 +392,14 @@ TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
     const std::string text =
         popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
     EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
-    // One way to write numbers.
+    // Numbers are written without a decimal point.
     EXPECT_THAT(text, testing::Not(testing::ContainsRegex("[0-9][.][0-9]")));
     explained.insert(text);
     popup.Close();
     Run(0.5);
   }
-  // Damage, speed, penetration, critical hits; health, defence, blocking; a warrior's attributes.
+  // Damage, speed, penetration, critical hits, health, defence, blocking, and the attributes of a
+  // warrior.
   EXPECT_GE(explained.size(), 7u);
 
   auto& line = *At("Character/Statistics").GetInChildren<StatTranslation>(false);
@@ -431,7 +432,7 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   auto& window = Window<InteractableItemWindow>();
   window.OpenWindow(wood, *player);
   window.Delete();
-  Run(1.1);  // too late
+  Run(1.1);  // the second press comes too late
   window.Delete();
   EXPECT_TRUE(wood->Slot());
   wood->SetLocked(true);
@@ -513,7 +514,8 @@ TEST_F(ItemScreens, TheSelectionMovesToTheNearestItem) {
   auto take = [&] { window.Object().Find("Window/Chosen/Choose")->Get<WindowButton>()->OnClick(); };
   Run(0.1);
   EXPECT_EQ(chosen, "1");
-  // The last one, in the second row of five: its left neighbour is as near as the one above.
+  // Choose the last item, which is in the second row of five. Its left neighbour is as near as the
+  // item above.
   panel->Find("Tile7")->Get<SelectableItemTranslation>()->Click();
   EXPECT_EQ(chosen, "7");
   take();
@@ -533,7 +535,7 @@ TEST_F(ItemScreens, GearIsJudgedInColours) {
   EXPECT_EQ(worn.GetEquipmentScoreGroup(-1).Color.a, 0);
 }
 
-// Also after something else was put on, while the tile stays as it is.
+// The sign must also disappear when other gear is put on while the tile stays the same.
 TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   auto& tile = assets.Get<engine::Template>("interface/items/tile")->Create(hud);
   auto hasSign = [&] { return tile.Find("Better")->ActiveSelf(); };
@@ -549,7 +551,7 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   translation.SetTranslation(best.get());
   EXPECT_FALSE(hasSign()) << "is worn";
 
-  // Of two rings it is the first that gives way, be it the better one.
+  // A new ring always replaces the first of the two that are worn, even if that is the better one.
   const auto ring = GiveGear("items/gear/1/ring_rare");
   for (const char* key : {"items/gear/1/ring_epic", "items/gear/1/ring_uncommon"}) {
     player->Object().Get<Equipment>()->Equip(GiveGear(key));
@@ -558,7 +560,7 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   EXPECT_FALSE(hasSign());
 }
 
-// On whichever size of tile gear is shown.
+// Tests all sizes of tiles that show gear.
 TEST_F(ItemScreens, NoMarkOfATileLiesOnAnother) {
   auto sword = GiveGear("items/unique/breaker");
   sword->SetLvl(1);
@@ -583,10 +585,10 @@ TEST_F(ItemScreens, NoMarkOfATileLiesOnAnother) {
       const auto* label = dynamic_cast<const engine::Label*>(graphic);
       if (label ? label->Text().empty() : !graphic->Enabled() || rect.Width() > 20) continue;
       engine::Rect local = label ? label->LaidOut().Bounds(rect.LocalRect()) : rect.LocalRect();
-      if (label) local.min.y += local.Height() / 4;  // where no digit reaches
+      if (label) local.min.y += local.Height() / 4;  // no digit reaches down there
       marks.emplace_back(graphic->Object().name, rect.ToScreen().Bounds(local));
     }
-    // Step, lock, bound, star, card, three sockets, and that it is better.
+    // Enchantment, lock, bound item, star, card, three sockets, and the sign for better gear.
     EXPECT_EQ(marks.size(), 9u);
     constexpr float unseen = 0.5f;
     for (std::size_t i = 0; i < marks.size(); ++i) {
@@ -602,7 +604,7 @@ TEST_F(ItemScreens, NoMarkOfATileLiesOnAnother) {
   }
 }
 
-// Which the gear score leaves out.
+// The gear score doesn't include the bonuses of a set.
 TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
   player->Levels().SetLvl(20);
   Equipment& worn = *player->Object().Get<Equipment>();
@@ -617,7 +619,8 @@ TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
   worn.Unequip(helmet);
   EXPECT_LT(breaksTheSet, GearComparison::GetGain(worn, *others));
 
-  // What one gains by putting it on is lost by taking it off: so never are both better.
+  // Putting on a piece must gain as much as taking it off costs. Otherwise each of two pieces could
+  // seem better than the other.
   worn.Equip(helmet);
   worn.Equip(GiveGear("items/gear/1/sword_epic"));
   for (int step : {0, 10, 20}) {
@@ -629,14 +632,15 @@ TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
   }
 }
 
-// Or nearly every promise would look worse than what one wears, and be better.
+// The random stats of a piece that isn't made yet must not count. Otherwise nearly every offered
+// piece would look worse than the worn one, and then turn out to be better.
 TEST_F(ItemScreens, ComparingLeavesOutLuckThatIsToCome) {
   Equipment& worn = *player->Object().Get<Equipment>();
   worn.Equip(GiveGear("items/gear/1/sword_epic"));
   const ItemAssetInfo another(assets.Get<EquipmentItemBase>("items/gear/1/sword_epic"), 1);
   EXPECT_EQ(GearComparison::GetGain(worn, *another.GetExample()), 0);
 
-  // Even the quality of a ring is luck.
+  // For rings, even the quality is random.
   for (const char* key : {"items/gear/1/ring_common", "items/gear/1/ring_uncommon"}) {
     const ItemAssetInfo ring(assets.Get<EquipmentItemBase>(key), 1);
     std::set<std::string> told;
@@ -666,13 +670,13 @@ TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
   window.Filtrate();
   EXPECT_EQ(passed, 1u);
   window.Close();
-  // "Move" can still be pressed while it fades.
+  // The button "Move" can still be pressed while the window fades out.
   passed = 7;
   engine::SceneObject& move = At("Character/Filter/Window/Move");
   ASSERT_TRUE(move.IsActive());
   move.Get<engine::Button>()->Click();
   EXPECT_EQ(passed, 7u);
-  // The next start of the game.
+  // Start the game again.
   tick("Kinds/Ticks/Food").SetValue(true);
   hud->Destroy();
   Run(0.1);

@@ -18,7 +18,7 @@ struct ItemsOfAllKinds : ItemsTest {
   }
 };
 
-// Writes down what an item tells.
+// Logs the events of an item.
 struct Diary : engine::Tracked {
   explicit Diary(Item& item) {
     item.ChangedEvent.Add(this, &Diary::OnChanged);
@@ -64,7 +64,7 @@ TEST_F(ItemsOfAllKinds, AreHeldByOneAtATime) {
 TEST_F(ItemsOfAllKinds, ComeBackAsTheyWere) {
   struct Case {
     const char* id;
-    std::string record;  // of three, locked and bound
+    std::string record;  // of three items, locked and bound
     bool staysBound;
   };
   for (const auto& [id, record, staysBound] : {
@@ -157,7 +157,8 @@ TEST_F(ItemsOfAllKinds, ExplainThemselves) {
             "<color=#897739>Sells for: <sprite name=Gold>50</color>\n"
             "<color=#897739>Melts into: <sprite name=dust>3</color>");
   EXPECT_EQ(Make("arrow", 12)->GetInspectableData(player).AmountText, "12");
-  // It is bound, and says so: otherwise nobody knows why two like stacks don't join.
+  // The description must say that the item is bound. Otherwise players can't know why two similar
+  // stacks don't merge.
   EXPECT_THAT(Make("letter")->GetInspectableData(player).DescriptionText(),
               testing::AllOf(testing::StartsWith("FromAfar"), testing::EndsWith("ItemIsBound")));
 }

@@ -1,4 +1,4 @@
-// A player with bags, and a few items of each kind that needs no content of its own.
+// For tests with a player who has containers and equipment. Adds a few simple items.
 #pragma once
 
 #include "engine/device/Files.h"
@@ -18,7 +18,7 @@ namespace game {
 
 class ItemsTest : public ArenaTest {
  protected:
-  // Whatever picture is asked for is there.
+  // Finds a sprite for every key.
   struct Sprites : engine::AssetSource {
     engine::Sprite sprite;
     engine::Asset* Find(const std::string&) override { return &sprite; }
@@ -46,7 +46,7 @@ class ItemsTest : public ArenaTest {
     settings.Committed.Add(&stored, &Stored::Keep);
   }
 
-  // In the file test/ID.
+  // Adds an item with the key test/ID.
   void AddItem(const std::string& id, const std::string& kind, const std::string& fields,
                const std::string& rarity = "common") {
     AddContent("test/" + id, "{'$class': '" + kind + "', 'id': '" + id + "', 'name': '" + id +
@@ -55,7 +55,7 @@ class ItemsTest : public ArenaTest {
     itemFiles.itemAssets.push_back(assets.Get<ItemAsset>("test/" + id));
   }
 
-  // Only among the tests of items.
+  // Only tests in this folder can use hats: the others don't contain the class HatAsset.
   void AddHat(const std::string& id, const std::string& type,
               const std::string& fields = "'lvl': 1") {
     AddItem(id, "HatAsset", fields + ", 'type': 'items/equipment_types/" + type + "'");
@@ -75,7 +75,7 @@ class ItemsTest : public ArenaTest {
     world.Frames(1);
     MakePlayer();
   }
-  // What is stored by now is all that the next game finds. Changes of this frame aren't.
+  // Kills the game and starts it again. The new game finds only what was stored before this frame.
   void KillNow() {
     const engine::StoredValues values = stored.values;
     std::map<std::filesystem::path, std::string> files;
@@ -99,7 +99,7 @@ class ItemsTest : public ArenaTest {
       if (key.starts_with("File/")) settings.SetString(key, std::get<std::string>(value));
     }
     settings.Flush();
-    SaveSystem::SetFolder(folder.path);  // forgets what it knows of them
+    SaveSystem::SetFolder(folder.path);  // forgets what it knows of the old files
     MakePlayer();
   }
   void MakePlayer() {
@@ -112,7 +112,7 @@ class ItemsTest : public ArenaTest {
   PlayerItems& Items() { return PlayerItems::Of(*player); }
   ItemContainer& Bag() { return Items().Inventory(); }
   game::Equipment& Worn() { return *player->Object().Get<game::Equipment>(); }
-  // "arrow 5, -, relic 1", without the empty places at the end.
+  // For example "arrow 5, -, relic 1". Empty slots at the end are left out.
   static std::string Show(ItemContainer& container) {
     std::string shown;
     for (const auto& item : ItemSlot::GetItems(container.Slots())) {
@@ -124,13 +124,13 @@ class ItemsTest : public ArenaTest {
     return shown;
   }
 
-  // What the player was told.
+  // The warnings that were shown to the player.
   struct Warnings : engine::Tracked {
     std::vector<std::string> texts;
     void Add(const std::string& text, const engine::Color&) { texts.push_back(text); }
     std::string Last() { return texts.empty() ? "" : texts.back(); }
   } warnings;
-  // The settings, without what this frame has changed.
+  // The settings without the changes of the current frame.
   struct Stored : engine::Tracked {
     explicit Stored(const engine::KeyValueStore& from) : settings(from) {}
     void Keep() { values = settings.All(); }

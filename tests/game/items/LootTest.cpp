@@ -1,4 +1,4 @@
-// Which things come out, and how often.
+// Tests which items loot consists of, and how often each of them comes.
 #include <map>
 #include <numeric>
 
@@ -21,7 +21,7 @@ class Loot : public ItemsTest {
  protected:
   Loot() { AddContent("test/resource", "{'$class': 'ResourceBaseType'}"); }
 
-  // Of resources: the common ones, and with this chance the legendary relic.
+  // A table with resources: common ones, and the legendary relic with its own chance.
   DropTable Table(float chance, float ofRelics = 0) {
     DropTemplate things;
     things.itemBaseType = assets.Get<ObjectType>("test/resource");
@@ -42,7 +42,7 @@ class Loot : public ItemsTest {
     return static_cast<double>(sum) / rolls;
   }
 
-  // How often each comes out of a tree, in thousand rolls.
+  // Rolls a loot table a thousand times, and returns how many of each item it gave.
   std::map<std::string, int> Roll(const std::string& tree, int level = 1) {
     AddContent("test/tree", tree);
     auto table = assets.Get<LootTable>("test/tree");

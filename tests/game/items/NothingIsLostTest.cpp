@@ -1,5 +1,5 @@
-// Plays thousands of random moves with a player's items, among them the end of the game at bad
-// moments, and counts everything after each.
+// Makes thousands of random moves with a player's items, and counts all items after each. Some of
+// the moves kill the game at a bad moment. No item may be lost or doubled.
 #include <random>
 #include <set>
 
@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
  public:
-  // How many there are of each asset, with those that are bound on their own.
+  // The number of items of each asset. Bound items are counted on their own.
   using Counts = std::map<std::string, std::int64_t>;
 
   NothingIsLost() {
@@ -104,10 +104,10 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     }
   }
   void Pay() {
-    // A bow would go with the gems in it.
+    // Don't pay with bows: the gems in them would be gone, too.
     ItemAssetInfo price = Info(ids[Roll(std::size(ids) - 1)], 1 + Roll(4));
     ItemContainer& container = AnyContainer();
-    // Bound ones pay as well as others.
+    // Bound items are taken like others, so find out how many of them were.
     auto bound = [&] { return CountAll()[price.Asset()->Id() + " bound"]; };
     auto boundBefore = bound();
     if (!container.TryRemoveItem(price)) return;
@@ -142,7 +142,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     KillNow();
     held = saved;
   }
-  // One of the files can't be written.
+  // Kills the game while one of its files can't be written.
   void KillTheGameWhileItSaves() {
     const std::string keys[] = {Bag().SaveKey(), Items().PersonalStorage().SaveKey(), "Storage",
                                 "Equipment" + player->Id()};
@@ -152,7 +152,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
       fs::create_directories(obstacle / "in the way", busy);
     } while (busy);
     engine::PrintLog(false);
-    settings.SyncToDisk();  // it stores nothing while a thread is still on its way
+    settings.SyncToDisk();  // stores nothing while a thread is still writing
     engine::PrintLog(true);
     fs::remove_all(obstacle);
     KillNow();
@@ -187,7 +187,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     }
     return shown;
   }
-  // Each item lies in one place, and knows it.
+  // Each item must be in a single slot, and must know that slot.
   void CheckPlaces() {
     std::set<const Item*> seen;
     auto check = [&seen](auto& slots) {
@@ -226,11 +226,11 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
   static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat", "ruby", "bow"};
   std::optional<engine::SeededRandom> random;
   Counts held;
-  Counts saved;  // at the end of the last frame
+  Counts saved;  // as "held" was at the end of the last frame
 };
 
-// In parts that run side by side. Bags fill slowly: each part begins about as full as the one
-// before it has ended.
+// The parts run in parallel. Bags fill slowly, so each part begins with about as many items as the
+// part before has in the end.
 constexpr int parts = 4;
 INSTANTIATE_TEST_SUITE_P(Part, NothingIsLost, testing::Range(0, parts));
 
@@ -240,7 +240,8 @@ TEST_P(NothingIsLost, WhateverHappens) {
     void (NothingIsLost::*play)();
     int weight;
   };
-  // A new kind of item, or a new thing that can be done with items, gets its moves here.
+  // Add moves here for each new kind of item, and for everything new that players can do with
+  // items.
   static constexpr Move moves[] = {
       {"add one", &NothingIsLost::AddOne, 12},
       {"add several", &NothingIsLost::AddSeveral, 6},
@@ -262,7 +263,7 @@ TEST_P(NothingIsLost, WhateverHappens) {
   std::vector<const Move*> drawn;
   for (const Move& move : moves) drawn.insert(drawn.end(), move.weight, &move);
 
-  // To play the same again: --gtest_random_seed=SEED
+  // Use --gtest_random_seed=SEED to repeat a run.
   int seed = GTEST_FLAG_GET(random_seed);
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed);

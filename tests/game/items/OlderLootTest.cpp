@@ -1,4 +1,4 @@
-// What realms give besides, and earlier designs of loot.
+// Tests loot that realms add, and earlier designs of loot that the game no longer uses.
 #include "engine/content/Describe.h"
 #include "game/loot/DeathDrops.h"
 #include "game/loot/IAdditionalDrops.h"
@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Gives out whatever was registered with it.
+// Collects the drops that register with it.
 class TestDropper : public engine::Component, public IDropper {
  public:
   std::vector<IAdditionalDrops*> drops;
@@ -42,7 +42,7 @@ TEST_F(OlderLoot, RealmsAskForMoreEachTime) {
   ASSERT_EQ(dropper->drops.size(), 4u);
   for (int i = 0; i < 20; ++i) {
     EXPECT_EQ(Names(dropper->drops[0]->Roll(*player)), "arrow relic ");
-    // A place that says nothing about its loot has none of what grows with it.
+    // In a location without loot settings, nothing drops that scales with the difficulty.
     EXPECT_EQ(Names(dropper->drops[1]->Roll(*player)), "");
     EXPECT_EQ(dropper->drops[2]->Roll(*player).size(), 1u);
     EXPECT_EQ(Names(dropper->drops[3]->Roll(*player)), "");

@@ -1,4 +1,4 @@
-// What the game's own items do for a hero.
+// Tests what the game's own items do for a hero.
 #include <regex>
 
 #include "engine/content/Describe.h"
@@ -37,7 +37,7 @@ namespace {
 class RealItems : public RealHeroTest {
  protected:
   float Damage() { return player->Stats().GetStatValue(StatName::MinDamage); }
-  // Down to a quarter.
+  // Reduces the hero's health to a quarter.
   void Wound() {
     Health& health = player->Stats().health;
     health.DealAbsoluteDamage(health.CurrentValue() - health.MaxValue() / 4);
@@ -45,7 +45,8 @@ class RealItems : public RealHeroTest {
   Equipment& Worn() { return *player->Object().Get<Equipment>(); }
 };
 
-// Whatever one has found until then; but for the very best, by a hair.
+// The first unique weapon must be at least about as good as all weapons that the hero can have
+// found before.
 TEST_F(RealItems, TheFirstGreatWeaponIsNoStepBack) {
   constexpr int lvl = 8;
   const std::map<std::string, std::string> found{{"breaker", "sword"},
@@ -75,13 +76,13 @@ TEST_F(RealItems, GemsMakeWornGearBetter) {
   ASSERT_TRUE(socket.TryInsertItem(Make("items/gems/ruby_rare")));
   const float withGem = Damage();
   EXPECT_GT(withGem, before);
-  // One goes in, one comes out, and it leaves nothing behind.
+  // A socket holds only one gem. Taking the gem out takes away all of its bonus.
   EXPECT_FALSE(socket.TryInsertItem(Make("items/gems/ruby_epic")));
   EXPECT_EQ(socket.TryExtractItem()->Name(), "Ruby");
   EXPECT_EQ(Damage(), before);
 }
 
-// A locked gem would lock the whole stack that it joins in the bag.
+// A gem from a socket must not stay locked: it would lock the whole stack that it joins in the bag.
 TEST_F(RealItems, WhatWasInGearLocksNoStack) {
   auto sword = GiveGear("items/gear/1/sword_epic");
   ASSERT_TRUE(sword->GemContainer().TryAddSocket());
@@ -95,7 +96,8 @@ TEST_F(RealItems, WhatWasInGearLocksNoStack) {
   EXPECT_FALSE(others->Locked());
 }
 
-// "Increased damage" on a shield would reach nobody: such a share raises only its own piece.
+// A modifier such as "increased damage" changes only its own piece. On a shield, which has no
+// damage, it would do nothing.
 TEST_F(RealItems, NoGearHasAShareOfWhatItLacks) {
   for (const auto& asset : assets.GetAll<EquipmentItemBase>("items")) {
     for (int i = 0; i < 20; ++i) {
@@ -107,7 +109,8 @@ TEST_F(RealItems, NoGearHasAShareOfWhatItLacks) {
   }
 }
 
-// Word by word, "18% increased Defence" is a sentence in English only.
+// Languages other than English need a text for the whole sentence: "18% increased Defence" can't be
+// translated word by word.
 TEST_F(RealItems, WhatBettersItsOwnPieceSaysSoInASentence) {
   int found = 0;
   for (const auto& each : assets.GetAll<EquipmentStatModifierAsset>("items/modifiers")) {
@@ -120,7 +123,7 @@ TEST_F(RealItems, WhatBettersItsOwnPieceSaysSoInASentence) {
   EXPECT_GT(found, 0);
 }
 
-// A newer game may know more of them than this one.
+// A newer version of the game may have gems that this one doesn't know.
 TEST_F(RealItems, WhatIsUnknownInASocketIsKept) {
   auto sword = GiveGear("items/gear/1/sword_epic");
   ASSERT_TRUE(sword->GemContainer().TryAddSocket());
@@ -153,7 +156,7 @@ TEST_F(RealItems, RunesFitWhereTheySay) {
   }
 }
 
-// There are two that could be meant.
+// The message must say which level is too low: that of the hero or that of the gear.
 TEST_F(RealItems, SayWhoseLevelIsTooLow) {
   Press(Give("items/chests/parcel_from_home"), "Open");
   EXPECT_EQ(warnings.Last(), Localize("YourLvlIsTooLow"));
@@ -175,7 +178,7 @@ TEST_F(RealItems, ACardIsNeverPaintedOver) {
   EXPECT_EQ(torso->CardContainer().Card()->Name(), "BearCard");
   EXPECT_EQ(Has("items/cards/bear"), 1);
   EXPECT_EQ(Has("items/cards/spider"), 1);
-  // It comes out whole, for gold.
+  // The card can be taken out for gold, and isn't damaged.
   EXPECT_FALSE(Enchanter::Disenchant(*player, torso.get()));
   PlayerItems::Of(*player).Wallet().AddCurrency(CurrencyType::Gold, 1'000'000);
   EXPECT_TRUE(Enchanter::Disenchant(*player, torso.get()));
@@ -192,7 +195,7 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   Press(potions, "Consume");
   EXPECT_NEAR(health.CurrentValue() / health.MaxValue(), 0.6f, 0.02f);
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
-  // All potions share the pause.
+  // All potions share one cooldown.
   auto& user = *player->Object().Get<PotionUser>();
   EXPECT_TRUE(user.InCooldown());
   Wound();
@@ -200,14 +203,15 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
   Run(14.2);
   Wound();
-  // A moment early: it is drunk as soon as that may be.
+  // Shortly before the end of the cooldown a press still counts: the potion is drunk when the
+  // cooldown is over.
   user.TryUseSelectedPotion();
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
   Run(0.9);
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
   Run(0.1);
   EXPECT_EQ(user.SelectedPotionAmount(), before - 2);
-  // Who is stunned has to wait, too. What he pressed long ago, he no longer wants.
+  // A press during a stun counts if the stun ends soon enough.
   Run(15);
   for (const float seconds : {1.5f, 0.5f}) {
     Wound();
@@ -232,7 +236,7 @@ TEST_F(RealItems, APotionHealsAsMuchAsItSays) {
   }
 }
 
-// Which potion lies at hand is the player's choice, also when there is none left.
+// The selected potion stays selected, even when none is left.
 TEST_F(RealItems, NoOtherPotionTakesThePlaceOfTheLastOne) {
   player->Levels().SetLvl(5);
   Give("items/potions/small_health_potion");
@@ -254,7 +258,7 @@ TEST_F(RealItems, AMapTellsHowStrongTheEnemiesAreThere) {
   }
 }
 
-// One that he can use, and whose last enemies he can beat.
+// The hero must be able to use the map, and to beat the strongest enemies of its location.
 TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
   constexpr int first = 8, full = 45;
   for (int lvl = 1; lvl <= Levels::MAX_LVL; ++lvl) {
@@ -279,7 +283,7 @@ TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
   }
 }
 
-// A single one is worth more than what many monsters leave.
+// A single card is worth more than the loot of many monsters.
 TEST_F(RealItems, OrdinaryMonstersLeaveNoCards) {
   const auto places = assets.GetAll<LocationAsset>("locations");
   EXPECT_GT(places.size(), 5u);
@@ -290,7 +294,7 @@ TEST_F(RealItems, OrdinaryMonstersLeaveNoCards) {
   }
 }
 
-// What loot and filters can name.
+// Tests the item types that loot tables and filters can name.
 TEST_F(RealItems, AreSortedByWhatTheyAreOrCan) {
   const std::pair<const char*, std::shared_ptr<Item>> items[] = {
       {"apple", Make("items/food/apple")},
@@ -352,14 +356,14 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   Run(0.1);
   EXPECT_FALSE(app.world.scene.Find("Wolf"));
   EXPECT_EQ(Damage(), damage);
-  // It goes with its item.
+  // The companion disappears together with its item.
   EXPECT_TRUE(pets.HasSummonedPet());
   stoat->Destroy();
   Run(0.1);
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
-// Calling it anew costs nothing, also while its body still lies there.
+// Summoning the companion again costs nothing, even while its dead body is still there.
 TEST_F(RealItems, ACompanionIsOfTheLevelAtWhichItWasCalled) {
   auto wolf = Give("items/pets/wolf");
   auto called = [this]() -> Character& {
@@ -383,7 +387,7 @@ TEST_F(RealItems, ACompanionIsOfTheLevelAtWhichItWasCalled) {
 }
 
 TEST_F(RealItems, ACompanionHelpsAsMuchAtEachLevel) {
-  // The bites that a monster of that level takes, and the blows of one that the companion takes.
+  // How many bites kill a monster of this level, and how many of its attacks kill the companion.
   auto bitesAndBlows = [this](int level) {
     player->Stats().levels.SetLvl(level);
     auto wolf = Give("items/pets/wolf");
@@ -427,13 +431,13 @@ TEST_F(RealItems, ACompanionStaysWithItsMaster) {
   const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
   auto apart = [&] { return std::abs(wolf.Position().x - player->Object().Position().x); };
   EXPECT_GT(apart(), 20) << "or its master hides it";
-  // Neither what keeps monsters in their place stops it nor what one can break.
+  // Neither barriers for monsters nor breakable objects may stop the companion.
   assets.Get<engine::Template>("locations/parts/bank")->CreateAt({80, 0});
   assets.Get<engine::Template>("locations/things/crate")->CreateAt({120, 0});
   player->Object().SetPosition({200, 20});
   Run(2.5);
   EXPECT_LT(apart(), 50);
-  // Through a door, or into another place.
+  // The hero has gone through a door or into another location.
   player->Object().SetPosition({1500, 20});
   Run(0.1);
   EXPECT_LT(apart(), 50);
@@ -512,7 +516,7 @@ TEST_F(RealItems, ACompanionWaitsBelowItsMaster) {
   }
 }
 
-// What is in a chest is decided before it is opened.
+// A seed decides what a chest contains before it is opened.
 TEST_F(RealItems, ChestsFollowTheirSeeds) {
   Seeds::SetSeed("GemChestSeed", 100);
   auto open = [this] {

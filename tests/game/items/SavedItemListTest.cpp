@@ -8,7 +8,7 @@ namespace {
 
 class SavedItems : public ItemsTest {
  protected:
-  // In all texts here ' stands for ".
+  // Replaces all ' by ".
   static std::string Quoted(std::string text) {
     std::ranges::replace(text, '\'', '"');
     return text;
@@ -41,7 +41,7 @@ TEST_F(SavedItems, KeepTheirPlaces) {
   EXPECT_TRUE(Bag().Slots()[2].Item()->Bound());
 }
 
-// A newer game may know more items than this one.
+// A newer version of the game may have items that this one doesn't know.
 TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
   const std::string unknown[] = {Entry("{'baseItemId':'moonblade','amount':1,'glow':7}"),
                                  Entry("{'baseItemId':'sunblade','amount':1,'glow':8}")};
@@ -55,7 +55,7 @@ TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
   EXPECT_THAT(Saved(), testing::HasSubstr("}," + unknown[1] + ",{"));
   EXPECT_THAT(Saved(), testing::EndsWith("," + unknown[0] + "]}"));
 
-  // Back in the newer game.
+  // Start the newer version of the game again.
   AddItem("moonblade", "ResourceItemBase", "'stackable': false");
   itemFiles.Initialize();
   Restart();
@@ -73,7 +73,8 @@ TEST_F(SavedItems, SurviveDamagedFiles) {
   Restart();
   EXPECT_EQ(Show(Bag()), "arrow 5");
 
-  // With no good copy left, what there is stays for who can mend it.
+  // If the backup is damaged, too, the file is kept under another name, so that somebody may still
+  // repair it.
   Saved();
   for (const char* ending : {".qvx", ".qvx.backup"}) {
     engine::WriteFile(folder.path / (BagKey() + ending), "{\"Objects\":[{\"Type");

@@ -1,4 +1,4 @@
-// What guardians, beasts and chests hold besides what their place has to give.
+// Tests the loot that bosses, other monsters and chests have besides the loot of their location.
 #include <set>
 
 #include "game/characters/actors/Damageable.h"
@@ -23,7 +23,7 @@ class TreasuresTest : public RealContentTest {
  protected:
   TreasuresTest() { PrepareFight(); }
 
-  // Those among them that are gear that changes a skill.
+  // The keys of those items that change a skill.
   static std::set<std::string> Finds(const CachedLocationItems::Items& items) {
     std::set<std::string> keys;
     for (const auto& item : items) {
@@ -41,7 +41,8 @@ TEST_F(TreasuresTest, RunesComeFromWhoIsStrongEnough) {
                         ->CreateAt({40, 60})
                         .Get<MobCharacter>();
     wyvern.SetLvl(lvl);
-    wyvern.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});  // so that all of it falls
+    // so that all of its loot drops
+    wyvern.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});
     app.Frame(0.02, false);
     wyvern.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});
     int runes = 0, others = 0;
@@ -93,7 +94,8 @@ TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatItsGuardianMayLeave) {
   }
 }
 
-// Both ways, as far as its table can tell.
+// The window must show all that drops in a location and nothing else, as far as the location's loot
+// table decides that.
 TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatFallsThere) {
   Player& hero = MakeHero(app, "mage", 25);
   for (const int lvl : {25, 42}) {
@@ -113,7 +115,7 @@ TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatFallsThere) {
         EXPECT_TRUE(shown.contains(key)) << key << " falls in " << where;
       }
       for (const auto& asset : place->GetAllPossibleDrops()) {
-        const bool isGem = dynamic_cast<const GemItemBase*>(asset.Get());  // those are in chests
+        const bool isGem = dynamic_cast<const GemItemBase*>(asset.Get());  // these are in chests
         if (isGem || !shown.contains(asset->key)) continue;
         EXPECT_TRUE(falls.contains(asset->key)) << asset->key << " never falls in " << where;
       }

@@ -46,7 +46,7 @@ TEST_F(Wallets, PayOnlyWhatIsThere) {
   EXPECT_TRUE(wallet.TryPay({CurrencyType::Crystals, 100}));
   EXPECT_EQ(wallet.Crystals(), 0);
 
-  // In debt, not even nothing can be paid.
+  // With a debt, not even a price of 0 can be paid.
   wallet.ForceRemoveCurrency(CurrencyType::Crystals, 300);
   EXPECT_EQ(wallet.Crystals(), -300);
   EXPECT_FALSE(wallet.TryRemoveCurrency(CurrencyType::Crystals, 0));
@@ -76,7 +76,7 @@ TEST_F(Wallets, AreShownOnLabels) {
   EXPECT_EQ(shown.Text(), "<sprite=0> 123.5k");
 }
 
-// The player pays with the money of the bag, wherever it was put.
+// Money that is put into any container goes to the wallet of the bag, with which the player pays.
 TEST_F(Wallets, TakeTheMoneyThatIsFound) {
   EXPECT_TRUE(Items().SharedStorage().TryAddItem(Make("gold", 250)));
   EXPECT_EQ(Items().Wallet().Gold(), 250);

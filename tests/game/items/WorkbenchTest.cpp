@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Betters a piece by one step for 50 gold. The step after the first one always fails.
+// Improves a piece by one step for 50 gold. The second step always fails.
 class Whetstone : public Workbench {
  public:
   static void Describe(engine::Description<Whetstone>& d) { d.Base<Workbench>(); }
@@ -69,13 +69,13 @@ TEST_F(WorkbenchTest, WorksAtOnceAndShowsItAfterwards) {
   EXPECT_EQ(Bag().Wallet().Gold(), 50);
   EXPECT_TRUE(Covered());
   EXPECT_EQ(bench->Drawn(), 0);
-  bench->Work();  // a second tap in a hurry
+  bench->Work();  // a second tap that comes too early
   EXPECT_EQ(Bag().Wallet().Gold(), 50);
   Run(1.2);
   EXPECT_FALSE(Covered());
   EXPECT_EQ(bench->Drawn(), 1);
 
-  bench->Work();  // paid, and luck was against it
+  bench->Work();  // paid, but failed
   EXPECT_EQ(Bag().Wallet().Gold(), 0);
   bench->FinishAnimation();
   EXPECT_FALSE(Covered());
