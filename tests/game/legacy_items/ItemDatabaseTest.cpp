@@ -67,12 +67,12 @@ TEST_F(OldItems, AreMadeAsTheyWere) {
   EXPECT_EQ(Get<ILevelable>("RandomArmor")->Lvl(), 10);
   EXPECT_EQ(Get<ILevelable>("RandomArtifact3")->Lvl(), 0);
 
-  // Each is one of its own.
+  // Each call gives a copy of its own.
   silence->SetLvl(50);
   silence->Enchant();
   EXPECT_EQ(Get<Armor>("Silence")->GetStatModifiers().front().Value, 0.5f * 1.1f * 4);
 
-  // Only to look at, there is one for all.
+  // Readonly items are shared.
   const ItemDatabase& database = ItemDatabase::Instance();
   EXPECT_EQ(database.GetItemReadonly("Silence"), database.GetItemReadonly("Silence"));
   EXPECT_FALSE(database.GetItemReadonly("silence"));
@@ -114,7 +114,7 @@ TEST_F(OldItems, StackWithTheirOwnKind) {
   auto bones = Get<SavableStack>("Bone"), fangs = Get<SavableStack>("Fang");
   fangs->name = bones->name;
   EXPECT_FALSE(bones->CanStackWith(*fangs));
-  // Two old rarities are one today.
+  // Two of the old rarities are the same today.
   auto others = Get<SavableStack>("Bone");
   bones->rarity = 5;
   others->rarity = 6;
@@ -146,7 +146,7 @@ TEST_F(OldItems, AreRolledByTheirRules) {
 }
 
 TEST_F(OldItems, AreMadeForWhatLiesAbout) {
-  // A piece of its own: what happens to one leaves the next as it was.
+  // Changes to one piece must not affect the next.
   const auto& helmet = *assets.Get<ItemConstructor>("legacy_items/finds/militia_helmet");
   const auto first = std::dynamic_pointer_cast<Armor>(helmet.GetItemCopy());
   const auto before = first->GetStatModifiers();

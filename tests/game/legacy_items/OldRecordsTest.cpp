@@ -1,4 +1,4 @@
-// What older games saved is still there, and still works.
+// Tests that items from saves of older versions are still there, and still work.
 #include <nlohmann/json.hpp>
 
 #include "engine/content/Describe.h"
@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-// In all records here ' stands for ".
+// Replaces all ' by ".
 std::string Quoted(const std::string& record) { return Replace(record, "'", "\""); }
 
 class OldRecords : public RealContentTest {
@@ -28,7 +28,8 @@ class OldRecords : public RealContentTest {
   static std::shared_ptr<Item> Read(const std::string& type, const std::string& record) {
     return ItemFiles::Instance()->OlderItems->TryRead({type, Quoted(record)});
   }
-  // "ID x3" of what is new today, "Gem x3" of what is still old, "nothing" of what can't be read.
+  // Shows "ID x3" for a current kind of item, "Gem x3" for an old one, and "nothing" for a record
+  // that can't be read.
   static std::string Show(const std::shared_ptr<Item>& item) {
     if (!item) return "nothing";
     auto* instance = dynamic_cast<const ItemInstance*>(item.get());
@@ -49,7 +50,7 @@ TEST_F(OldRecords, BecomeWhatTheirItemsAreToday) {
     const char* record;
     const char* expected;
   } cases[] = {
-      // The scroll was the only one for a while, and members had other names.
+      // For a while this was the only scroll. Some fields had other names then.
       {"Scroll", "{'name':'Scroll','amount':3}", "3da33fa5-a7f8-42c4-a7c1-4a3f6a1c5364 x3"},
       {"ScrollOfOblivion", "{'Name':'ScrollOfOblivion','amount':1}",
        "31a96322-5a3b-496d-819b-68e7444e01e5 x1"},
@@ -57,7 +58,7 @@ TEST_F(OldRecords, BecomeWhatTheirItemsAreToday) {
        "0943ad3e-a16a-4c90-9688-47ab1a44789c x2"},
       {"ChanceStone", "{'name':'PowerfulChanceStone','rarity':4,'amount':1,'Chance':100}",
        "f0112152-1935-4bd7-b29a-be1d7578c7c4 x1"},
-      // Gems were renumbered once; what has no name was never brought up to date.
+      // Gems were renumbered once. Records without a name were never converted.
       {"Gem", "{'name':'SmallTopaz','rarity':2,'version':5,'GemType':0,'amount':4}",
        "topaz_uncommon x4"},
       {"Gem", "{'name':'','rarity':2,'version':5,'GemType':0,'amount':4}", "amethyst_uncommon x4"},
@@ -77,7 +78,7 @@ TEST_F(OldRecords, BecomeWhatTheirItemsAreToday) {
       {"Fang", "{'name':'Fang','rarity':1,'amount':7}", "Fang x7"},
       {"SkillBook", "{'name':'Old','rarity':3,'version':4}", "SkillBookRank3"},
       {"SkillBook", "{'name':'','rarity':3,'version':4}", ""},
-      // No such kinds.
+      // These kinds don't exist.
       {"SavableItem", "{'name':'Fang'}", "nothing"},
       {"Resource", "{'name':'Fang'}", "nothing"},
       {"Player", "{'name':'Fang'}", "nothing"},
@@ -90,7 +91,7 @@ TEST_F(OldRecords, BecomeWhatTheirItemsAreToday) {
   }
 }
 
-// The ids stand in saved games, so each has to be there, and mean such an item.
+// Save files refer to these ids, so each must still belong to an item of the right kind.
 TEST_F(OldRecords, FindAllTheyCanBecome) {
   const std::map<std::string, std::vector<const char*>> ids = {
       {"GemItemBase",
@@ -152,14 +153,14 @@ TEST_F(OldRecords, FindAllTheyCanBecome) {
 TEST_F(OldRecords, ArmourCatchesUpWithEveryLayout) {
   const struct {
     const char* record;
-    const char* expected;  // only what is worth a look
+    const char* expected;  // only the fields that matter
   } cases[] = {
       {"{'version':11,'lvl':7}", "{'lvl':3}"},
-      // Half of the stats were renamed, and stood there with their growth.
+      // Half of the stats were renamed. Their values included the growth with the level.
       {"{'version':2,'lvl':10,'rarity':1,'Stats':[{'name':9,'Value':1},{'name':5,'Value':4}]}",
        "{'lvl':5,'Stats':[],'mainModifiers':[],'baseMainModifiers':"
        "[{'name':7,'Value':4.17},{'name':5,'Value':1}]}"},
-      // Speed was a main stat.
+      // Speed was one of the main stats.
       {"{'version':3,'rarity':7,'mainModifiers':[{'name':14,'Value':5,'MaxValue':20}]}",
        "{'specialModifiers':[{'name':14,'Value':5,'MinValue':5,'MaxValue':10}]}"},
       {"{'version':4,'enchantment':20}", "{'enchantment':7}"},
@@ -169,16 +170,16 @@ TEST_F(OldRecords, ArmourCatchesUpWithEveryLayout) {
        "{'specialModifiers':[{'name':0,'Value':5},{'name':1,'Value':5}]}"},
       {"{'version':7,'rarity':1,'specialModifiers':[{'name':0,'Value':20,'ModifierType':1}]}",
        "{'specialModifiers':[{'name':0,'Value':0}]}"},
-      // Sockets held whole gems; one that is still locked is none today.
+      // Sockets contained whole gems. A socket that was still locked doesn't exist today.
       {"{'version':9,'gemSlots':[{'Status':2,'Gem':{'name':'SmallRuby','rarity':2,'version':7,"
        "'GemType':1,'amount':1}},{'Status':1},{'Status':0}]}",
        "{'gemSlots':[],'gemSlotsData':[{'unlocked':true,'gemItemData':"
        "{'baseItemId':'ruby_uncommon','amount':1}},"
        "{'unlocked':true,'gemItemData':{'baseItemId':''}}]}"},
-      // Without a name it was never in use.
+      // Records without a name were never in use.
       {"{'name':'','version':2,'lvl':10}", "{'lvl':10}"},
   };
-  // Whether the one has all that the other asks for.
+  // Whether the first JSON contains everything that the second has.
   const std::function<bool(const engine::Json&, const engine::Json&)> has =
       [&has](const engine::Json& all, const engine::Json& wanted) {
         if (wanted.is_number()) return std::abs(all.get<double>() - wanted.get<double>()) < 0.001;
@@ -201,7 +202,7 @@ TEST_F(OldRecords, ArmourCatchesUpWithEveryLayout) {
     EXPECT_TRUE(has(saved, engine::Json::parse(Quoted(each.expected))))
         << record << "\nbecame " << saved;
     EXPECT_EQ(saved["version"], 12);
-    // Once is enough.
+    // Converting the record once more must change nothing.
     EXPECT_EQ(SavedFields(*Read("Armor", saved.dump())), saved);
   }
 }
@@ -249,7 +250,7 @@ TEST_F(OldRecords, AreWrittenInTheirLastLayout) {
   }
 }
 
-// With all that any kind has.
+// A record with all fields that any kind has.
 std::string RecordOf(const std::string& kind, int version) {
   return Format(
       R"({{"name":"{0}","rarity":3,"Unique":true,"version":{1},"locked":true,"ArmorType":8,"lvl":4,)"
@@ -267,7 +268,8 @@ std::string RecordOf(const std::string& kind, int version) {
 class OldSave : public RealHeroTest {
  protected:
   std::filesystem::path File() { return memory.path / (Bag().SaveKey() + ".qvx"); }
-  // Ends the game and begins it again with this in the bag; tells what is saved then.
+  // Ends the game and starts it again with this text as the saved bag. Returns what the game saves
+  // then.
   std::string Reload(const std::string& saved) {
     const auto file = File();
     player->Object().Destroy();
@@ -286,7 +288,8 @@ class OldSave : public RealHeroTest {
 };
 
 TEST_F(OldSave, HoldsOneOfEachKindInEachLayout) {
-  // As many as the bag has places, and one behind them that nobody can read.
+  // Fill the bag with records of all kinds and versions. A record of an unknown kind in front of
+  // them must stay as it is.
   std::vector<ObjectData> records;
   for (const auto& [kind, last] : kindsAndVersions) {
     for (int version = 0; version <= last; ++version) {
@@ -306,7 +309,7 @@ TEST_F(OldSave, HoldsOneOfEachKindInEachLayout) {
   }
 }
 
-// A collector's nightmare: whatever happened to one of them, its neighbours are there.
+// No matter how a record is damaged, its neighbours in the list must still be read.
 TEST_F(OldRecords, NeverCrashWhenTheyAreDamaged) {
   const std::string neighbour = engine::ToJson(ObjectData{"Fang", RecordOf("Fang", 0)});
   int read = 0;
@@ -368,7 +371,7 @@ TEST_F(OldSave, ArmourIsWornMendedAndWearsOut) {
   const float unarmed = player->Stats().GetStatValue(StatName::MaxDamage);
   worn.Equip(sword);
   ASSERT_TRUE(worn.Contains(*sword));
-  // 4 x 1.1 for its level x 3 for its rarity.
+  // 4 x 1.1 for its level x 3 for its rarity
   EXPECT_NEAR(player->Stats().GetStatValue(StatName::MaxDamage), unarmed + 13.2f, 0.1f);
   const float before = sword->GetTotalGearScore();
   sword->Enchant();
@@ -384,7 +387,7 @@ TEST_F(OldSave, ArmourIsWornMendedAndWearsOut) {
   EXPECT_EQ(player->Stats().GetStatValue(StatName::MaxDamage), unarmed);
   sword->Repair();
   sword->DealDamage(2);
-  // Also the wear that nobody is told of is saved.
+  // Wear that raises no event must be saved, too.
   EXPECT_THAT(sword->GetSavedText(),
               testing::HasSubstr("\\\"currentDurability\\\":" +
                                  std::to_string(sword->MaxDurability() - 2)));

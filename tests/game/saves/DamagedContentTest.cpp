@@ -1,5 +1,5 @@
-// Disks damage the game's own files, too. The game may say that it can't be played; it must not
-// break down.
+// Damages files of the game's own content. The game may report that it can't be played, but it must
+// not crash.
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -26,7 +26,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The whole game, with some damaged files over its own.
+// The whole game, with damaged files in place of some of its own.
 class DamagedGame {
  public:
   DamagedGame(const fs::path& damaged, const fs::path& saves) : app(MakeOptions(damaged, saves)) {
@@ -44,7 +44,7 @@ class DamagedGame {
   void Make(const char* key) {
     if (auto* objects = assets.Get<engine::Template>(key).Get()) objects->Create();
   }
-  // Begins, fights and looks at everything that the hero has.
+  // Starts a game, casts all skills of the hero, and opens the bag.
   void Play() {
     if (!SceneLoader::Instance()) return;
     Make("devtools/start_warrior");
@@ -76,7 +76,7 @@ class DamagedGame {
 
 class DamagedContent : public testing::TestWithParam<int> {};
 
-// A copy of this file of the content, with one bit of the word flipped.
+// Copies this content file, and flips one bit of the word in the copy.
 void DamageWord(const fs::path& damaged, const std::string& file, const std::string& word) {
   std::string text = engine::ReadFile(Program::Options("/").content.front() / file).value();
   text.at(text.find(word)) ^= 1;
@@ -114,7 +114,7 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
       try {
         DamagedGame(damaged.path, saves.path).Play();
       } catch (const std::exception&) {
-        // It says why it can't begin.
+        // The game has reported why it can't start.
       }
       _exit(0);
     }
@@ -124,7 +124,7 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
   }
 }
 
-// Back to the menu, which tells why.
+// The game must return to the main menu, and report the reason there.
 TEST(DamagedHero, CantBePlayed) {
   for (const auto& [file, word] : {std::pair{"skills/warrior/cyclone.json", "components"},
                                    std::pair{"characters/players/player.json", "components"},
@@ -145,7 +145,7 @@ TEST(DamagedHero, CantBePlayed) {
   }
 }
 
-// They are left out whole; all else is there.
+// Quests and sets with errors are left out as a whole. Everything else must be there.
 TEST(DamagedHero, PlaysWithoutAQuestAndASetThatCantBeRead) {
   engine::TempFolder damaged, saves;
   for (const auto& [file, word] : {std::pair{"quests/toll.json", "MessageGoalAsset"},

@@ -17,8 +17,9 @@ class DamagedSaves : public RealGameTest {
     Run(1);
     engine::RunUntil([this] { return AreKeptTwice(memory.path); }, [this] { Run(0.1); });
   }
-  // Damages each file as it lies there, one bit at a time. The next game must find everything, and
-  // know where that came from a backup. Not so of a file whose text the settings still have.
+  // Flips random bits in each file, one at a time. The next game must find all saves, and report
+  // which of them it has restored from a backup. Pass false for isAtRest right after a change: the
+  // settings store then still has the texts of some files, so these need no backup.
   void LoseNothing(bool isAtRest = true) {
     engine::TempFolder left;
     Copy(memory.path, left.path);

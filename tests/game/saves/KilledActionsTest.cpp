@@ -1,4 +1,5 @@
-// What takes one thing for another, in the middle of which the game is killed.
+// Kills the game in the middle of actions that exchange one thing for another. Each action must be
+// saved completely or not at all.
 #include <typeindex>
 
 #include "game/characters/actors/MobCharacter.h"
@@ -23,7 +24,7 @@
 
 namespace game {
 
-// As the realm saves them.
+// The format in which the objects of a location are saved.
 struct SavedThing {
   std::string id, sd;
   static void Describe(engine::Description<SavedThing>& d) {
@@ -51,13 +52,13 @@ class KilledInTheMiddle : public KilledHero {
   std::shared_ptr<EquipmentItem> GiveGear(const std::string& key) {
     return std::dynamic_pointer_cast<EquipmentItem>(Give(key));
   }
-  // What the player is asked about.
+  // Agrees to everything that the player is asked.
   void Agree() {
     for (auto* popup : app.world.scene.FindAll<PopupWindow>()) popup->Click();
   }
 };
 
-// Those of later kinds, too.
+// Tests all kinds of items, including those that are added later.
 TEST_F(KilledInTheMiddle, ButtonsOfItems) {
   player->Levels().SetLvl(100);
   std::set<std::pair<std::type_index, std::string>> seen;
@@ -86,7 +87,7 @@ TEST_F(KilledInTheMiddle, Meals) {
   ASSERT_EQ(effects.size(), 1u) << "eaten, and nothing to show for it";
 }
 
-// Whatever somebody works on, with whatever thing he takes.
+// Tries all workbenches with several items.
 TEST_F(KilledInTheMiddle, Workbenches) {
   MakeRich();
   const auto things = {Give("items/gear/20/torso_epic"), Give("items/unique/bloodlust_boots"),
@@ -144,7 +145,7 @@ TEST_F(KilledInTheMiddle, Room) {
   ExpectAtomic([&] { storage.PutAllItemsFrom(Bag(), Bag().GetItems()); });
 }
 
-// What came out of it lies there the next time, or is in the bag, or the chest is still full.
+// After a kill, the chest must still be full, or its loot must be on the ground or in the bag.
 class KilledAtAChest : public KilledInTheMiddle,
                        public testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
@@ -198,7 +199,7 @@ INSTANTIATE_TEST_SUITE_P(In, KilledAtAChest,
                                          std::pair{"field", "Treasure"},
                                          std::pair{"workings", "Chest"}));
 
-// A journey takes a while. Until then, it costs nothing.
+// A journey takes a while, and uses up its map only at the end.
 TEST_F(KilledInTheMiddle, Maps) {
   auto map = Give("items/maps/old_map");
   dynamic_cast<IHasActions&>(*map).GetActionsData()[0].Action(*player);
@@ -209,7 +210,8 @@ TEST_F(KilledInTheMiddle, Maps) {
   EXPECT_EQ(Has("items/maps/old_map"), 0);
 }
 
-// What costs time: only what changes for good is saved, not each stroke.
+// Each save takes time. So the game must not save after each hit, but only when something lasting
+// has changed.
 TEST_F(KilledInTheMiddle, LongFightsSaveNowAndThen) {
   struct Counter : engine::Tracked {
     int count = 0;

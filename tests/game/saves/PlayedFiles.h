@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Whatever a player takes out of the game or brings in goes through this one file in his pocket.
+// File dialogs for tests: all exports and imports use the same file.
 struct PlayedFiles : engine::FileDialogs {
   explicit PlayedFiles(std::filesystem::path ownPocket) : pocket(std::move(ownPocket)) {}
   Choice Export(std::filesystem::path file) override {

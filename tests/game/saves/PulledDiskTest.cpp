@@ -1,5 +1,5 @@
-// The disk with the heroes is pulled out, or they are replaced. Whatever the player is doing then,
-// he is led out of the game.
+// The disk with the saves is removed while the game runs, or its saves are replaced by others. No
+// matter what the player is doing then, the game must show a message with a button that ends it.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerRouter.h"
@@ -44,7 +44,7 @@ class PulledDisk : public RealGameTest, public testing::WithParamInterface<Momen
         return Run(3);
     }
   }
-  // In the window that lies above the others.
+  // The middle of the button in the topmost popup.
   engine::Vector2 PlaceOfButton() {
     engine::Vector2 place;
     for (auto* each : app.world.scene.FindAll<PopupWindow>()) {
@@ -62,7 +62,7 @@ TEST_P(PulledDisk, LeadsOut) {
   Begin(GetParam());
   rename(memory.path, away);
   Run(0.5);
-  // Who is just picking things up hasn't read anything.
+  // The player may press Enter for something else in this moment. That must not close the message.
   for (const auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
     app.world.Get<engine::Input>().Push({.kind = kind, .key = engine::Key::Enter});
     Run(0.1);
@@ -95,7 +95,7 @@ TEST_F(RealGameTest, LeadsOutWhenOtherHeroesCome) {
   EXPECT_THAT(texts, testing::Contains(Localize("Replaced")));
 }
 
-// Then only the next start can find them.
+// Only the next start of the game can find the saves again.
 TEST_F(RealContentTest, OffersNoOtherTryOnceTheDiskIsGone) {
   std::filesystem::remove_all(memory.path);
   Program::Start(app);

@@ -1,4 +1,4 @@
-// Heroes that go from one machine to another.
+// Tests saves that move from one machine to another.
 #include <sys/resource.h>
 
 #include "engine/canvas/Label.h"
@@ -42,7 +42,7 @@ struct PlayedMachine : RealGameTest {
   }
   std::filesystem::path Cloud() const { return memory.path / "cloud" / "QuillmorSavedData"; }
 
-  // Everything that is saved for one hero and for all together, however it is written.
+  // Everything that is saved for one hero and for all heroes together, no matter in which form.
   std::map<std::string, std::string> SavedFor(const std::string& id) {
     Run(0.1);
     SaveSystem::Settings().SyncToDisk();
@@ -111,7 +111,7 @@ TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
   EXPECT_GT(kills, 100);
 }
 
-// Everything that is written from now on fails, as on a disk without any room.
+// Makes all further writes fail, as on a full disk.
 void FillDisk() {
   signal(SIGXFSZ, SIG_IGN);
   const rlimit nothing{0, 0};
@@ -134,7 +134,7 @@ TEST_F(KilledHero, StaysAsHeWasWhenACopyFindsNoRoom) {
   EXPECT_EQ(Saved(), before);
 }
 
-// The menu of a machine whose cloud already holds something.
+// The main menu of a machine whose cloud already holds a save.
 struct CloudAtStart : RealContentTest {
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds * 50); ++i) {
@@ -155,7 +155,8 @@ struct CloudAtStart : RealContentTest {
     for (int i = 0; i < 200 && !UserInterface::GetWindow<DataWindow>(); ++i) Run(0.02);
     Run(1);
   }
-  // In place of an older copy of its own, this machine saves another hero.
+  // The save in the cloud counts as an older one of this machine. The machine replaces it with the
+  // save of another hero.
   void StartWithHero() {
     SaveSystem::SetFolder(memory.path);
     CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
@@ -168,7 +169,7 @@ struct CloudAtStart : RealContentTest {
     WaitFor([] { return SaveSystem::Settings().Has("LastSavedOnCloud"); });
     SaveSystem::Settings().Delete("LastSavedOnCloud");
   }
-  // What happens while something is saved there.
+  // The function that is returned here is called while a save is written to the cloud.
   std::function<void()>& DuringCommits() {
     struct Cloud : engine::LocalGameServices {
       using LocalGameServices::LocalGameServices;
@@ -191,9 +192,9 @@ struct CloudAtStart : RealContentTest {
 TEST_F(CloudAtStart, IsOfferedToANewMachine) {
   Start(ada);
   ASSERT_TRUE(Question());
-  Question()->Close();  // nobody decides that with Escape
+  Question()->Close();  // Escape must not answer the question
   ASSERT_TRUE(Question());
-  // Two machines may have a mage of this level each.
+  // The question must show the time played: both machines may have a mage of this level.
   const auto& question = *Question()->Object().Find("Window/Question")->Get<engine::Label>();
   EXPECT_THAT(question.Text(), testing::HasSubstr("Ada\u00a01:06:40"));
   Question()->DataAccepted();
@@ -245,7 +246,8 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
   EXPECT_EQ(engine::ReadFile(cloud.parent_path() / "scores.txt"),
             "{\n  \"gear score\": 980,\n  \"level\": 30\n}");
 
-  // The player sees the best of all his heroes, also of who is gone or wasn't chosen.
+  // The player sees the best values of all heroes, even of those that were deleted or aren't
+  // selected.
   const auto heroes = CharacterDatabase::CharacterIds();
   CharacterDatabase::DeleteChar(heroes[1]);
   CharacterDatabase::SetLvl(heroes[0], 41);
@@ -259,7 +261,8 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
   EXPECT_THAT(shown, testing::HasSubstr(": 41"));
 }
 
-// Wherever the power fails, and whatever the disk has by then.
+// The power may fail at any moment, with any part of the files on the disk. The machine must still
+// recognise the save in the cloud.
 TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
   StartWithHero();
   SaveSystem::Settings().SyncToDisk();
@@ -283,7 +286,7 @@ TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
   EXPECT_THAT(copies, testing::UnorderedElementsAre(before, engine::ReadFile(cloud).value()));
 }
 
-// On a slow disk, saving takes seconds.
+// On a slow disk, saving to the cloud takes seconds. Meanwhile the player restores other heroes.
 TEST_F(CloudAtStart, KeepsWhoWasHereWhileOthersAreRestored) {
   StartWithHero();
   const std::string before = engine::ReadFile(cloud).value();
@@ -325,7 +328,7 @@ TEST_F(CloudAtStart, IsStillKnownAfterManySavesInVain) {
   WaitForSave();
 }
 
-// Somebody who misses a hero may take an earlier one from the cloud's history.
+// A player who misses a hero may restore an earlier save from the history of the cloud service.
 TEST_F(CloudAtStart, IsOfferedWhenItIsAnEarlierOne) {
   StartWithHero();
   engine::WriteFile(cloud, ada);
@@ -348,7 +351,7 @@ TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
   EXPECT_EQ(SaveSystem::Settings().GetInt("DataWasLoaded"), 0);
 }
 
-// Who changes his mind needs no message.
+// A player who cancels an export needs no message.
 TEST_F(CloudAtStart, ComplainsOfAFailedExportButOfNoCancelledOne) {
   int exported = 0;
   struct Dialog : engine::FileDialogs {

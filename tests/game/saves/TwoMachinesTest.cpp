@@ -1,4 +1,5 @@
-// A player with two machines and one cloud between them. No hero may ever vanish unasked.
+// Tests a player with two machines that share one save in the cloud. No hero may disappear without
+// the player's consent.
 #include <algorithm>
 #include <set>
 
@@ -20,7 +21,7 @@
 namespace game {
 namespace {
 
-// One of them, from its start to its end.
+// One of the two machines. Its game runs as long as this object exists.
 class Machine : public engine::Tracked {
  public:
   Machine(const std::filesystem::path& data, const std::filesystem::path& cloud)
@@ -30,7 +31,7 @@ class Machine : public engine::Tracked {
   }
   ~Machine() { app.End(); }
 
-  // Until it has saved to the cloud, or says why not.
+  // Starts the game, and waits until it has saved to the cloud or reports why it can't.
   void Start() {
     Program::Start(app);
     while (!GameServices::Instance()) Run(0.02);
@@ -52,7 +53,7 @@ class Machine : public engine::Tracked {
   void Answer(bool restores) {
     ASSERT_TRUE(IsAsked());
     restores ? Find<DataWindow>()->DataAccepted() : Find<DataWindow>()->DataDeclined();
-    Run(restores ? 2 : 0.1);  // until the menu is there again
+    Run(restores ? 2 : 0.1);  // until the menu is loaded again
   }
   void Load() {
     hasEnded = false;
@@ -66,7 +67,7 @@ class Machine : public engine::Tracked {
     window.Save();
     WaitFor([this] { return hasEnded; });
   }
-  // When he is asked because the cloud holds another's copy.
+  // Answers the question whether to replace a save of the other machine.
   void AnswerAboutOther(bool replaces) {
     auto& question =
         *Find<CloudSaveSettings>()->Object().Parent()->Find("Popup")->Get<PopupWindow>();
@@ -108,7 +109,8 @@ using Names = std::set<std::string>;
 
 class TwoMachines : public testing::Test {
  protected:
-  // Makes one on the first machine, and leaves once he is in the cloud.
+  // Creates a hero on the first machine, saves it to the cloud, and ends the game. Returns the
+  // hero's id.
   std::string SaveHero(const char* name) {
     Machine first(folders[0].path, cloud.path);
     const std::string id = CharacterDatabase::CreateChar(Class::Rogue, name);
@@ -116,7 +118,7 @@ class TwoMachines : public testing::Test {
     first.Save();
     return id;
   }
-  // A text of hers, which the cloud has, too; gives its key.
+  // Saves a text for the hero Olga, on the first machine and in the cloud. Returns its key.
   std::string SaveThings() {
     const std::string key = CharacterKey(SaveHero("Olga"), "Things");
     Machine first(folders[0].path, cloud.path);
@@ -125,7 +127,7 @@ class TwoMachines : public testing::Test {
     first.Save();
     return key;
   }
-  // Whom one of them has while it runs.
+  // The heroes of the machine that is running.
   static Names Here() {
     Names names;
     for (const std::string& id : CharacterDatabase::CharacterIds()) {
@@ -143,7 +145,7 @@ class TwoMachines : public testing::Test {
     }
     return names;
   }
-  // What the menu says of the cloud.
+  // The problem with the cloud that the menu shows.
   static std::string Trouble() { return GameServices::Instance()->Trouble(); }
 
   engine::TempFolder folders[2], cloud;
@@ -154,13 +156,13 @@ constexpr std::uintmax_t tooLarge = engine::GameServices::largestSavedGame + 1;
 
 enum class Copy { Sound, Newer, Damaged, TooLarge };
 
-// What somebody does on his second machine, where he has Ivo. The cloud holds Olga, from his first
-// one, and so does a file.
+// What a player does on the second machine, which has the hero Ivo. The cloud and a file hold the
+// hero Olga, from the first machine.
 struct Choice {
   const char* name;
   Copy copy;
   std::function<void(Machine&, const std::filesystem::path& file)> make;
-  // From then on: on this machine, and in the cloud.
+  // The heroes on the second machine and in the cloud after that.
   Names here, inCloud;
 };
 
@@ -184,7 +186,7 @@ void Replace(Machine& second, const std::filesystem::path&) {
   second.Save();
   second.AnswerAboutOther(true);
 }
-// The cloud holds those whom he has given away here.
+// Restores the heroes in the file. The heroes of this machine are then only in the cloud.
 void RestoreFromFile(Machine& second, const std::filesystem::path& file) {
   Replace(second, file);
   second.Import(file);
@@ -216,7 +218,7 @@ class TwoMachinesAfter : public TwoMachines, public testing::WithParamInterface<
 
 }  // namespace
 
-// Three starts each. Whatever is asked then stays open.
+// Starts each machine three times. Questions that come up then stay unanswered.
 TEST_P(TwoMachinesAfter, LoseNobody) {
   const Choice& choice = GetParam();
   const auto file = cloud.path / "heroes";
@@ -267,7 +269,8 @@ TEST_F(TwoMachines, AreAskedAgainOnceTheCopyHasChanged) {
   EXPECT_EQ(InCloud(), (Names{"Ada", "Olga"}));
 }
 
-// Seeds that nobody has used yet are others in each run.
+// Seeds that haven't been used yet differ in each run. That alone must not change the save in the
+// cloud.
 TEST_F(TwoMachines, ChangeNoCopyByStarting) {
   SaveHero("Olga");
   std::vector<PrefData<int>> drawn;
@@ -275,7 +278,7 @@ TEST_F(TwoMachines, ChangeNoCopyByStarting) {
     Machine first(folders[0].path, cloud.path);
     drawn = LoadListPrefs<PrefData<int>>("SeedsInCloud");
     ASSERT_FALSE(drawn.empty());
-    for (PrefData<int>& seed : drawn) seed.value ^= 1;  // by an earlier run
+    for (PrefData<int>& seed : drawn) seed.value ^= 1;  // as an earlier run would have drawn them
     SaveListPrefs("SeedsInCloud", drawn);
     first.Start();
   }
@@ -283,7 +286,7 @@ TEST_F(TwoMachines, ChangeNoCopyByStarting) {
   EXPECT_EQ(engine::ToJson(copy.seedsData), engine::ToJson(drawn));
 }
 
-// Both copies on the disk are damaged: the cloud has the only whole one.
+// Both copies of the files on the disk are damaged, so only the cloud still has the hero.
 TEST_F(TwoMachines, AreOfferedTheHeroesThatADiskHasLost) {
   SaveHero("Olga");
   for (const auto& file : engine::FilesBelow(folders[0].path)) {
@@ -303,8 +306,8 @@ TEST_F(TwoMachines, AreOfferedTheHeroesThatADiskHasLost) {
   }
 }
 
-// Of what is damaged, or emptied by a power cut, this much is left. The disk may also refuse to
-// read what is there.
+// The size that a file has left after it was damaged, or emptied by a power cut. With "refused",
+// the disk refuses to read the file.
 constexpr std::uintmax_t refused = UINTMAX_MAX;
 struct DamagedMachine : TwoMachines, testing::WithParamInterface<std::uintmax_t> {};
 INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0, refused));
@@ -316,7 +319,7 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   const auto cut = [](const auto& path) {
     if (GetParam() != refused) return std::filesystem::resize_file(path, GetParam());
     std::filesystem::remove(path);
-    std::filesystem::create_symlink("/proc/self/mem", path);  // there, but its first byte isn't
+    std::filesystem::create_symlink("/proc/self/mem", path);  // exists, but can't be read
   };
   cut(file);
   for (int start = 0; start < 4; ++start) {
@@ -333,7 +336,7 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   }
 }
 
-// Once he has agreed to replace the copy.
+// Once the player has agreed to replace the save in the cloud, there must be no further question.
 TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
   const std::string id = CharacterKey(SaveHero("Olga"), "");
   const std::string keys[] = {id + "Deeds", id + "Things"};
@@ -341,7 +344,7 @@ TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
     Machine first(folders[0].path, cloud.path);
     first.Start();
     for (const std::string& key : keys) SaveSystem::SaveText(key, "{}");
-    // What lies between the two is too long to be read in the same frame.
+    // This list is so long that the two texts around it aren't read in the same frame.
     SaveList(id + "Many", std::vector(500'000, 1));
     first.Save();
   }
@@ -361,7 +364,8 @@ TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
   }
 }
 
-// Even if the hero has new ones by the time when the cloud can be reached again.
+// The save in the cloud must be kept even if the hero has a new text by the time when the cloud can
+// be reached again.
 TEST_F(TwoMachines, KeepTheCopyOfThingsThatWereLostWithoutTheCloud) {
   const std::string key = SaveThings();
   const auto copy = engine::ReadFile(inCloud);
@@ -383,7 +387,7 @@ TEST_F(TwoMachines, KeepTheCopyOfThingsThatWereLostWithoutTheCloud) {
   EXPECT_TRUE(engine::ReadFile(inCloud) == copy);
 }
 
-// One that is still on its way looks the same at first.
+// A save that is still being uploaded looks damaged at first, too.
 TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
   SaveHero("Olga");
   const std::string half = engine::ReadFile(inCloud)->substr(0, 300);
@@ -406,7 +410,7 @@ TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
   EXPECT_TRUE(isAside);
 }
 
-// Whether the player has made it here, or didn't want it.
+// Tests a save that this machine has made, and one that the player has declined.
 TEST_F(TwoMachines, KnowACopyAgainThatLookedDamagedForAWhile) {
   SaveHero("Olga");
   for (const bool isOurs : {true, false}) {
@@ -429,7 +433,8 @@ TEST_F(TwoMachines, KnowACopyAgainThatLookedDamagedForAWhile) {
   }
 }
 
-// Nor can it be looked at, so it is kept, or stays.
+// The game can't look into a save that is too large. So it may replace it only after it has moved
+// the old one aside.
 TEST_F(TwoMachines, ReplaceWhatCannotBeReadOnlyOnceItIsAside) {
   SaveHero("Olga");
   std::filesystem::resize_file(inCloud, tooLarge);
@@ -452,7 +457,7 @@ TEST_F(TwoMachines, ReplaceWhatCannotBeReadOnlyOnceItIsAside) {
   }));
 }
 
-// Its buttons can still be tapped then.
+// The buttons of the window can still be tapped then.
 TEST_F(TwoMachines, WaitForNothingOnceTheWindowFadesOut) {
   Machine first(folders[0].path, cloud.path);
   CharacterDatabase::CreateChar(Class::Rogue, "Olga");
@@ -470,8 +475,8 @@ TEST_F(TwoMachines, WaitForNothingOnceTheWindowFadesOut) {
   }
 }
 
-// In the moment before the cloud gets its copy. By the time when the disk is back, others may have
-// played on with it.
+// The disk is removed just before the save is written to the cloud. Somebody may go on playing with
+// that disk elsewhere, so the heroes in memory must not be saved.
 TEST_F(TwoMachines, SaveNobodyWhoseDiskIsGone) {
   struct Hand : engine::Tracked {
     std::filesystem::path disk, away;
@@ -503,14 +508,15 @@ TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
   first.Start();
   EXPECT_EQ(Trouble(), "CloudNotReached");
   EXPECT_FALSE(exists(cloud.path));
-  // Once it is back, it helps to save by hand.
+  // Once the cloud can be reached again, saving by hand works.
   std::filesystem::create_directory(cloud.path);
   first.Save();
   EXPECT_EQ(Trouble(), "");
   EXPECT_EQ(InCloud(), Names{"Olga"});
 }
 
-// In the moment in which the player answers, so that the same popup has to tell it.
+// The save can't be replaced at the very moment when the player agrees. So the popup that has just
+// been answered must stay open and show the reason.
 TEST_F(TwoMachines, TellWhyACopyWasNotReplaced) {
   SaveHero("Olga");
   const std::string older = engine::ReadFile(inCloud).value();
