@@ -1,4 +1,4 @@
-// Fights of several rounds: on islands, in arenas, in rooms that close.
+// Tests fights of several rounds: on islands, in arenas, and in rooms that close.
 #include "game/characters/actors/SpawnerPortal.h"
 #include "game/effects/passives/PassiveSkill.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
@@ -26,7 +26,7 @@ class Arenas : public PlacesTest {
         'passiveSkill': {'$class': 'DecreasedDamage', 'Percent': 6}})");
   }
 
-  // A place with this in it, and the player there.
+  // Creates a location that contains this object, and moves the player there.
   engine::SceneObject& Enter(const std::string& thing, const std::string& difficulty = "easy") {
     AddPlace("court", "'type': 'Arena'", "'west'", "test/town", "east",
              ", {'name': 'Fight', " + thing.substr(1));
@@ -169,7 +169,8 @@ TEST_F(Arenas, EachRoundIsHarderThanTheOneBefore) {
   }
 }
 
-// Two rounds with a rest between them. In the second one both sides have something more.
+// An arena with two rounds and a pause between them. In the second round, the player and the
+// monsters have an additional passive skill.
 constexpr const char* court = R"({'components': {
     'Arena': {'levelProvider': '.', 'featureProvider': '.', 'passiveSkillProvider': '.',
       'portalTemplate': 'test/portal', 'spawnPoints': '.', 'restDuration': 2,
@@ -206,7 +207,7 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   Kill();
   world.Run(2.5);
   ASSERT_EQ(Living().size(), 2U) << "the second wave";
-  // Who comes back after his death finds them as they were.
+  // A player who comes back after dying must find the monsters alive and with full health.
   auto& health = Living()[0]->Stats().health;
   health.DealAbsoluteDamage(health.MaxValue() / 2);
   arena.Interrupt();
@@ -230,7 +231,8 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   EXPECT_TRUE(object.Children()[1]->IsActive()) << "the prize";
 }
 
-// Portals that are open when the player dies still let foes out.
+// Portals stay open when the player dies. Monsters that come out of them then must wait for the
+// player's return.
 TEST_F(Arenas, WhoDiesIsNotAwaitedByLaterFoes) {
   auto& arena = *Enter(court).Get<Arena>();
   arena.StartArena(*player);
@@ -258,7 +260,7 @@ TEST_F(Arenas, WhoLeavesGivesBackWhatTheRoundGave) {
   EXPECT_EQ(player->PassiveSkillsHolder().PassiveSkills().size(), before);
 }
 
-// The room goes from 220 to 380, and its bars are there while it is shut.
+// The room reaches from x = 220 to 380. Its bars are active while it is closed.
 TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
   auto& object = Enter(R"({'components': {'ClosedRoom': {'inside': 'Inside', 'toDoors': 20,
       'ShutEvent': [{'on': 'Bars', 'call': 'SetActive', 'value': true}],

@@ -1,5 +1,5 @@
-// People stop at the end of a board to leap from there: so whoever comes to one stands there, or
-// falls past it. Nobody hangs beside it, or stands and can't jump.
+// Tests the ends of one-way platforms. Players run up to the end and jump from there. So a
+// character at an end must either stand and be able to jump, or fall: it must not get stuck.
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/movement/GroundChecker.h"
@@ -24,7 +24,8 @@ class BoardsIn : public RealPlacesTest, public testing::WithParamInterface<std::
     }
   };
 
-  // At both ends of each board, from there on to where nobody touches it any more.
+  // Creates characters at both ends of each one-way platform, from the end itself to where they no
+  // longer touch the platform.
   static std::vector<Walker> PutWalkers(const engine::Template& walker, engine::Vector2 size,
                                         float above) {
     constexpr float farthest = 12;
@@ -54,7 +55,7 @@ class BoardsIn : public RealPlacesTest, public testing::WithParamInterface<std::
 
 TEST_P(BoardsIn, HoldOrLetFall) {
   Enter(GetParam());
-  // As large as a bat, a hero and a bear.
+  // The sizes of a bat, a hero and a bear.
   for (const engine::Vector2 size : {engine::Vector2{18, 20}, {14, 38}, {26, 38}}) {
     const auto walker = engine::MakeTemplate(
         R"({"layer": 8, "components": {"AutomaticGroundChecker": {}, "CapsuleCollider": {"size": [)" +
@@ -67,7 +68,7 @@ TEST_P(BoardsIn, HoldOrLetFall) {
         each.height = each.object->Position().y;
         each.couldLeap = each.CanLeap();
       }
-      Run(0.1);  // one can still leap a moment after the ground has gone
+      Run(0.1);  // a character can still jump for a moment after it has lost the ground
       for (const Walker& each : walkers) {
         const float height = each.object->Position().y;
         const bool isFalling = height < each.height - 0.5f;

@@ -1,4 +1,5 @@
-// Who quits in the middle of a place, whose game is killed there, or who falls, and goes on.
+// Tests what a player finds who quits the game in a location, whose game is killed there, or whose
+// hero dies there.
 #include "engine/device/DateTime.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Damageable.h"
@@ -27,7 +28,7 @@ namespace {
 
 class Breaks : public RealGameTest {
  protected:
-  // A game that is killed saves nothing more.
+  // Restarts the game. If it was killed, the next game finds only what was saved before this call.
   void GoOn(bool isKilled) {
     Run(0.1);
     std::map<std::string, std::string> saved;
@@ -46,7 +47,7 @@ class Breaks : public RealGameTest {
     }
     Run(1);
     player = Player::Current();
-    // The opening, of which only the beginning was heard.
+    // Skip the opening of the story, which the start has interrupted.
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
   }
   void WakeInTown() {
@@ -62,7 +63,7 @@ class Breaks : public RealGameTest {
   engine::SceneObject* Find(const std::string& thing) {
     return LocationManager::Instance()->CurrentLocation()->Object().Find(thing);
   }
-  // Those that still stand there, for whoever looks.
+  // The boxes of this group that aren't broken yet. Boxes appear only when they come into view.
   std::vector<ChestScript*> Boxes(const std::string& crates) {
     auto& seen = In<VisualTrigger>(crates);
     seen.BecameVisibleStart();
@@ -76,7 +77,7 @@ class Breaks : public RealGameTest {
   void Smash(ChestScript& box) {
     while (box.IsAlive()) box.TakeDamage(HitData(1, DamageType::Physic, player));
   }
-  // In the purse and on the ground.
+  // The gold in the wallet and on the ground.
   int Gold() {
     int gold = PlayerItems::Of(*player).Wallet().Gold();
     for (const LootPile& pile : GroundLoot::All()) {
@@ -84,7 +85,8 @@ class Breaks : public RealGameTest {
     }
     return gold;
   }
-  // Not money, which comes to him by itself.
+  // The items that lie this close to the hero. Money isn't counted, because it flies to the hero by
+  // itself.
   long ThingsWithin(float distance) {
     return std::ranges::count_if(app.world.scene.FindAll<ItemDropHolder>(), [&](const auto* each) {
       return Distance(each->Object().Position(), player->Object().Position()) < distance;
@@ -92,7 +94,7 @@ class Breaks : public RealGameTest {
   }
 };
 
-// Or one could go on beside it, and empty it again and again.
+// Otherwise players could restart the game beside a chest and empty it again and again.
 TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
   for (const bool isKilled : {false, true}) {
     SCOPED_TRACE(isKilled ? "killed" : "quit");
@@ -113,8 +115,8 @@ TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
     }
     EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
     WakeInTown();
-    GoOn(isKilled);     // it makes no difference
-    Travel("oldwood");  // nor does a way round
+    GoOn(isKilled);     // a restart in town makes no difference
+    Travel("oldwood");  // nor does another location in between
     Travel("field");
     EXPECT_TRUE(LooksOpen("RuinChest"));
     EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("LastStone").Object().Position()),
@@ -125,7 +127,8 @@ TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
   }
 }
 
-// They stand elsewhere at each visit, and after a break. The wood remembers them when one leaves.
+// These chests stand elsewhere at each visit, and after each restart. In the wood, the game
+// remembers them even after the hero has left.
 TEST_F(Breaks, WhoOpensOneOfTwoStrayChestsStillFindsTheOther) {
   const auto openOne = [this](const char* group) {
     const auto full = Find(group)->GetAllInChildren<Chest>();
@@ -143,7 +146,7 @@ TEST_F(Breaks, WhoOpensOneOfTwoStrayChestsStillFindsTheOther) {
   }
 }
 
-// Also while one stands beside them.
+// This also happens while the hero stands beside them.
 TEST_F(Breaks, TheWoodsChestsAreFullAgainAfterAnHourOfPlay) {
   Travel("oldwood");
   ASSERT_TRUE(In<Chest>("TreeChest").TryOpen());
@@ -157,7 +160,7 @@ TEST_F(Breaks, TheWoodsChestsAreFullAgainAfterAnHourOfPlay) {
   EXPECT_TRUE(In<Chest>("TreeChest").TryOpen());
 }
 
-// They stand beside the road stones.
+// These crates stand beside road stones, where the hero appears after a restart.
 TEST_F(Breaks, CratesAreBrokenOnce) {
   const std::pair<const char*, const char*> places[]{{"field", "Crates4"}, {"crypt", "Crates3"}};
   for (const auto& [place, crates] : places) {
@@ -177,7 +180,8 @@ TEST_F(Breaks, CratesAreBrokenOnce) {
   EXPECT_FALSE(Boxes("Crates4").empty());
 }
 
-// Crates that come down when a room is won are made later than those that stand in the place.
+// Crates that fall down when a room is won are created later than those that belong to the
+// location.
 TEST_F(Breaks, CratesThatAppearLaterHoldAsMuchAsTheOthers) {
   const auto goldIn = [this](ChestScript& box) {
     const int before = Gold();
@@ -192,7 +196,7 @@ TEST_F(Breaks, CratesThatAppearLaterHoldAsMuchAsTheOthers) {
   EXPECT_GT(2 * goldIn(*made.GetInChildren<ChestScript>()), usual);
 }
 
-// Rocks, logs and herbs stand elsewhere after a break; there are no more of them for it.
+// After a restart, rocks, logs and herbs stand elsewhere. But there must not be more of them.
 TEST_F(Breaks, WhatGrowsIsTakenOnce) {
   for (const char* tool : {"pickaxe", "hatchet", "sickle"}) {
     for (int i = 0; i < 3; ++i) Give(std::string("items/tools/") + tool);
@@ -220,7 +224,7 @@ TEST_F(Breaks, WhatWasSearchedIsEmpty) {
   EXPECT_TRUE(Find("Search2")->IsActive());
 }
 
-// Also for who only walks out and in again.
+// This must also work for players who only leave the wood and come back.
 TEST_F(Breaks, TheWoodsHerbsGrowAgainAfterAWhile) {
   const auto herb = [this] { return Find("Herb1")->GetInChildren<WorldResource>(); };
   Travel("oldwood");
@@ -237,7 +241,7 @@ TEST_F(Breaks, TheWoodsHerbsGrowAgainAfterAWhile) {
   EXPECT_TRUE(herb());
 }
 
-// The fight is there again, and is no longer worth more than itself.
+// After a restart the fight can be won again, but its prize must not be given twice.
 TEST_F(Breaks, APrizeIsShutUntilItIsWonAndWonOnce) {
   Travel("crypt");
   EXPECT_FALSE(LooksOpen("Prize"));
@@ -251,8 +255,9 @@ TEST_F(Breaks, APrizeIsShutUntilItIsWonAndWonOnce) {
   EXPECT_TRUE(LooksOpen("Prize"));
 }
 
-// Other galleries lie there each time, but no more chests. Or one could run to the first again and
-// again, and have paid for a single visit.
+// The mine is generated anew after each restart, but must not have more chests then. Otherwise
+// players could restart again and again to open the first ones, although they have paid for one
+// visit only.
 TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
   const auto full = [this] {
     return std::ranges::count_if(app.world.scene.FindAll<Chest>(), [](Chest* chest) {
@@ -276,7 +281,7 @@ TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
   EXPECT_GT(full(), 2);
 }
 
-// Both rooms are there only at some visits.
+// Each of the two rooms exists only at some visits.
 TEST_F(Breaks, WhoHasWonOneRoomOfTheMineFindsThePrizeOfTheOther) {
   const auto prizeOf = [this](const char* gallery) {
     auto* room = Find(gallery)->GetInChildren<RoomEnemySpawner>();
@@ -295,8 +300,8 @@ TEST_F(Breaks, WhoHasWonOneRoomOfTheMineFindsThePrizeOfTheOther) {
   EXPECT_FALSE(prizeOf("WindingHouse")->TryOpen());
 }
 
-// It is gone after a minute, and on the way to where it fell monsters are back. From the ring, one
-// comes home.
+// Loot on the ground disappears after a minute, and monsters are back on the way to where it fell.
+// So it must lie beside the hero when the hero comes back. From the ring, the hero comes home.
 TEST_F(Breaks, WhatLayOnTheGroundLiesBesideTheHero) {
   for (const char* place : {"field", "crypt", "workings", "leaves", "oldwood", "ring"}) {
     SCOPED_TRACE(place);
@@ -317,11 +322,12 @@ TEST_F(Breaks, WhatLayOnTheGroundLiesBesideTheHero) {
   }
 }
 
-// Just before the screen is dark, say. Or he would be there, and find again what he has left
-// behind.
+// The player may quit just before the screen is dark. If the journey counted already, the hero
+// would be in the other location, and find the loot that was left behind once more.
 TEST_F(Breaks, WhoLeavesTheGameAsHeSetsOutHasNotSetOut) {
   const auto apple = ItemAssetInfo(assets.Get<ItemAsset>("items/food/apple"), 1);
-  for (const char* place : {"leaves", "field"}) Travel(place);  // next time it is there at once
+  // so that it loads without delay the next time
+  for (const char* place : {"leaves", "field"}) Travel(place);
   for (int frames = 6; frames < 12; ++frames) {
     SCOPED_TRACE(frames);
     DropManager::DropItem(apple, player->Object().Position());
@@ -333,7 +339,7 @@ TEST_F(Breaks, WhoLeavesTheGameAsHeSetsOutHasNotSetOut) {
   }
 }
 
-// Others have risen, with other chests.
+// After a restart, other islands with other chests have risen.
 TEST_F(Breaks, IslandsAreNew) {
   Travel("leaves");
   const auto open = [this] {
@@ -345,7 +351,8 @@ TEST_F(Breaks, IslandsAreNew) {
   EXPECT_TRUE(open());
 }
 
-// He is back, so one begins at the entrance, but what hangs on him is won once.
+// The boss is back after a restart, so the hero begins at the entrance. But rewards for the boss
+// must be given only once.
 TEST_F(Breaks, WhoHasSlainTheGuardianGoesOnWithHisVisit) {
   Travel("crypt");
   GoTo(In<RoadStone>("LastStone").Object().Position());

@@ -1,4 +1,4 @@
-// Who is kept in by a fight knows what for.
+// Tests the line of text that shows how many enemies are left in a fight.
 #include "engine/canvas/Label.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -37,7 +37,7 @@ TEST_F(FightLine, SaysWhoIsLeftAndBringsThem) {
   foes[0]->Object().Get<Damageable>()->AbsoluteKill();
   Run(0.1);
   EXPECT_EQ(Line("Court"), "Round 1 of 10  ·  1 left");
-  // Where nobody sees him, and he can't come back by himself.
+  // Move the monster to where the player can't see it and from where it can't return.
   const auto away = [&] {
     return std::abs(foes[1]->Object().Position().x - player->Object().Position().x);
   };

@@ -1,4 +1,5 @@
-// Who stands still after he has opened or cut something, and presses on, takes what came out.
+// Tests that players who open a chest or cut a plant can pick up all of the loot without moving, by
+// pressing the same key again.
 #include "engine/canvas/Label.h"
 #include "engine/device/Input.h"
 #include "game/characters/movement/PhysicalLayers.h"
@@ -34,7 +35,8 @@ class Finds : public RealPlacesTest {
     return std::ranges::find(near, &thing) != near.end();
   }
 
-  // Where he stops who comes from that side: as soon as he reaches it, if he can stand there.
+  // Moves the hero towards the object from one side, and stops as soon as the object is within
+  // reach. False if the hero can't stand anywhere there.
   bool StopAt(const engine::SceneObject& object, const IInteractable& thing, float side) {
     for (float away = 38; away > 0; away -= 6) {
       const engine::Vector2 place = object.Position() + engine::Vector2{side * away, 20};
@@ -78,7 +80,7 @@ TEST_P(FindsIn, AreInReachOfWhoStandsStill) {
   for (const char* tool : {"sickle", "hatchet", "pickaxe"}) {
     Give(std::string("items/tools/") + tool);
   }
-  // Nobody comes, and no fight begins.
+  // Remove monsters and fights, which would disturb the test.
   for (auto* each : Place().GetAllInChildren<EnemySpawner>()) each->Object().SetActive(false);
   for (auto* each : Place().GetAllInChildren<PhysicalTriggerPlayer>()) {
     each->Object().SetActive(false);
@@ -109,7 +111,8 @@ TEST_P(FindsIn, AreInReachOfWhoStandsStill) {
 
 INSTANTIATE_TEST_SUITE_P(Place, FindsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// Keys take what lies there first; what finds no room in the bag can't hold anybody up.
+// Keys pick up loot first. But loot for which the bag has no room must not keep the player from
+// leaving.
 TEST_F(Finds, KeepNobodyFromLeaving) {
   const auto& apple = *assets.Get<ItemAsset>("items/food/apple");
   auto& way = *Place().GetAllInChildren<LocationPassage>().front();
@@ -144,7 +147,7 @@ TEST_F(Finds, ThatHaveNoRoomTakeNoButtonFromAChest) {
                                [&name](const auto* each) { return each->Text() == name; });
   };
   EXPECT_TRUE(isOffered());
-  // As soon as there is room, they are worth more.
+  // As soon as there is room, these valuable items come before the chest.
   Bag().RemoveItem(*Bag().GetItems().front());
   EXPECT_FALSE(isOffered());
 }

@@ -1,5 +1,5 @@
-// Scripts hurry, players don't: they fall, rest, and quit in the middle. Whatever waits for the end
-// of a fight gets it all the same, in every place.
+// Tests fights at whose end something else happens, such as a gate that opens. Players die, rest or
+// quit in the middle of them. Each fight must still come to its end, in every location.
 #include <deque>
 
 #include "engine/physics/Collider.h"
@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-// One that a gate, a quest or the next wave may wait for.
+// A fight for whose end a gate, a quest or the next wave may wait.
 struct GatedFight : engine::Tracked {
   explicit GatedFight(IEnemySpawner& brings)
       : spawner(brings), object(dynamic_cast<engine::Component&>(brings).Object()) {
@@ -45,20 +45,21 @@ struct GatedFight : engine::Tracked {
   IEnemySpawner& spawner;
   engine::SceneObject& object;
   std::vector<engine::Ref<MobCharacter>> foes;
-  engine::Vector2 place;  // where they come
+  engine::Vector2 place;  // where the monsters appear
   bool isWon = false;
 };
 
 class GatedFights : public RealPlacesTest {
  protected:
-  // There, or above the ground.
+  // Moves the hero there, or to the first free point above.
   void Stand(engine::Vector2 at) {
     while (GamePhysics::IsInsideDefault(at)) at.y += 8;
     player->Object().SetPosition(at);
   }
   static void Kill(const MobCharacter& foe) { foe.Object().Get<Damageable>()->AbsoluteKill(); }
 
-  // A film helps him up, and he flees to the last stone before that.
+  // The hero dies, is revived by watching a film, and flees to the last road stone before the
+  // fight.
   void FallAndRest(engine::Vector2 at) {
     RoadStone* last = nullptr;
     for (auto* stone : Place().GetAllInChildren<RoadStone>()) {
@@ -93,7 +94,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
     }
   }
   void Win(GatedFight& fight, bool falls) {
-    // The wave before may have called it.
+    // The previous wave may have started this one.
     for (int i = 0; i < 10 && fight.foes.empty(); ++i) Run(0.5);
     if (fight.foes.empty()) fight.spawner.Trigger();
     for (int patience = 20; !fight.isWon && patience > 0; --patience) {
@@ -109,15 +110,15 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
     }
     EXPECT_TRUE(fight.isWon);
   }
-  // Who isn't seen for a while is taken aside, and stays away while the player looks at his place.
-  // So that may happen only to whom the line of a fight brings to him.
+  // A monster off the screen is deactivated, and stays so while its spawn point is in view. That is
+  // allowed only for monsters that EnemiesLeft sends to the player.
   static bool IsThere(const MobCharacter& foe) {
     return foe.Object().IsActive() ||
            std::ranges::any_of(Place().GetAllInChildren<IFight>(true), [&foe](const IFight* fight) {
              return std::ranges::count(fight->Foes(), &foe) > 0;
            });
   }
-  // On the way back.
+  // Whether the player meets a monster of the fight on the way back.
   bool Finds(const GatedFight& fight) {
     const auto isSeen = [&](const MobCharacter* foe) {
       return foe->Object().IsActive() &&
@@ -150,7 +151,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
         FallAndRest(inside.Position());
         EXPECT_FALSE(room->IsShut());
         Stand(inside.Position());
-        // It stays open for those who have followed him out.
+        // The room stays open while monsters that have followed the hero are outside.
         const engine::Rect bounds = inside.Get<engine::Collider>()->Bounds();
         for (int i = 0; i < 10 && !room->IsShut(); ++i) {
           Run(0.5);
@@ -172,7 +173,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
 TEST_P(GatedFightsIn, CanBeWonAfterARestAndAFall) {
   WinRooms();
   WinAll(true);
-  // Wakes in town, and comes back.
+  // The hero wakes up in town, and comes back.
   player->Stats().health.AbsoluteKill();
   Wait(3);
   app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
@@ -184,7 +185,7 @@ TEST_P(GatedFightsIn, CanBeWonAfterARestAndAFall) {
 
 INSTANTIATE_TEST_SUITE_P(Place, GatedFightsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// At the next visit all gates are shut, and one may go on at a stone beyond them.
+// At the next visit all gates are closed, and the hero may start at a road stone behind them.
 TEST_F(GatedFights, LetBackWhoComesFromBehind) {
   constexpr float jump = 51;
   std::set<std::string> gates;
@@ -203,7 +204,7 @@ TEST_F(GatedFights, LetBackWhoComesFromBehind) {
       if (!bars() || isSunk) continue;
       const std::string gate = place + ", " + std::to_string(static_cast<int>(bounds.min.x));
       gates.insert(gate);
-      // A dash may end right at the gate, and passes through triggers on its way.
+      // The hero may stop right at the gate after a dodge, and touches no triggers during it.
       Stand({bounds.max.x + 10, bounds.min.y + 24});
       Run(5);
       EXPECT_FALSE(bars()) << gate;

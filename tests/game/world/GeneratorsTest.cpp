@@ -1,4 +1,4 @@
-// Places that are put together when they are entered.
+// Tests locations that are generated when the player enters them.
 #include "engine/graphics/tiles/Tilemap.h"
 #include "engine/object/Log.h"
 #include "game/world/deprecated/GeneratorV2.h"
@@ -14,7 +14,7 @@ namespace {
 struct GeneratorsTest : PlacesTest {
   GeneratorsTest() { engine::LogWritten.Add(&errors, &Errors::Hear); }
 
-  // "rows" are those of its ground.
+  // "rows" are the tiles of the part's ground.
   void AddPart(const std::string& name, const std::string& rows, const std::string& content = "") {
     AddContent("test/" + name, R"({
       'components': {'LocationPart': {'groundTilemap': 'Ground', 'platformTilemap': 'Platforms',
@@ -49,7 +49,7 @@ struct GeneratorsTest : PlacesTest {
     EXPECT_EQ(Place(*manager), "mine");
     return *manager->CurrentLocation();
   }
-  // Cells of the surface, from the left to the right.
+  // The height of the ground in each column, from left to right.
   static std::vector<int> Surface(const engine::Tilemap& ground) {
     std::vector<int> heights;
     for (int x = ground.CellBounds().min.x; x < ground.CellBounds().max.x; ++x) {
@@ -88,7 +88,7 @@ TEST_F(GeneratorsTest, PiecesGoOnWhereTheLastOneEnded) {
   Location& place = Enter(R"('requiredCellLength': 12, 'startPart': 'test/entrance',
       'parts': ['test/gallery'], 'endPart': 'test/hall', 'enemyStructs': [{'Enemy': 'test/rat'}])");
 
-  // Twice in the middle: after the first one the place is still too short.
+  // The middle part is used twice, because the location is still too short after the first.
   const engine::Tilemap& ground = place.Ground();
   EXPECT_EQ(ground.CellBounds().min.x, 1);
   EXPECT_EQ(Surface(ground), (std::vector{1, 1, 1, 2, 2, 1, 1, 1, 1, 0, 0, 0, 0, 0}));
@@ -96,7 +96,7 @@ TEST_F(GeneratorsTest, PiecesGoOnWhereTheLastOneEnded) {
   EXPECT_TRUE(boards.TileAt({2, 5}));
   EXPECT_EQ(TilemapExtensions::GetTilesCount(boards), 4);
 
-  // What lies in a piece lies over the same cell of the place.
+  // Objects in a part must be at the matching cell of the location.
   const engine::SceneObject& pieces = *place.Object().Find("Pieces");
   ASSERT_EQ(pieces.Children().size(), 4u);
   const engine::SceneObject& lamp = *pieces.Children()[1]->Find("Lamp");

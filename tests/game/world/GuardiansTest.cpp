@@ -1,4 +1,4 @@
-// Who has slain a guardian, and comes back.
+// Tests what a player finds who has killed a boss and comes back.
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/core/SavedRecords.h"
@@ -35,7 +35,7 @@ struct GuardiansTest : RealGameTest {
   }
 };
 
-// Somebody who went on at the stone before him could slay him every minute.
+// Otherwise players could start at the road stone in front of the boss, and kill it every minute.
 TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
   for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
                                                    {"crypt", "Guardian", true},
@@ -49,15 +49,16 @@ TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
           LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
       return last.visits.back().rs.has_value();
     };
-    manager.RestAt(
-        *app.world.scene.FindFirst<RoadStone>());  // saved at once, in case of a power cut
+    // This saves at once, in case of a power cut.
+    manager.RestAt(*app.world.scene.FindFirst<RoadStone>());
     EXPECT_TRUE(goesOnWhereHeRested());
     Slay(guardian);
     EXPECT_EQ(goesOnWhereHeRested(), !comesBack);
   }
 }
 
-// In the wood one goes on where one stood.
+// Players who quit in the wood start again at the same point. So the wyvern must not come back
+// after her death, unless a quest needs her.
 TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
   assets.Get<engine::Template>("devtools/chapter_3")->Create();
   Run(0.5);
@@ -84,8 +85,8 @@ TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
             100);
 }
 
-// Who has finished the story would slay them within seconds, and the last ones fell too soon on the
-// way there, too.
+// Players who have finished the story would kill these bosses within seconds. Even on the way
+// there, the last ones died too soon.
 TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
   const auto workings = assets.Get<LocationAsset>("locations/workings");
   LocationContent content = *assets.Get<LocationAsset>("locations/leaves");
@@ -114,14 +115,15 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
     return stats.health.MaxValue() / getsThrough * stats.GetStatValue(StatName::MaxDamage);
   };
   player->Levels().SetLvl(42);
-  std::map<std::string, float> deadly;  // twice as much as others of their kind have
+  std::map<std::string, float> deadly;  // twice as much as usual for monsters of this kind
   for (const auto& [guardian, place] : places) {
     deadly[guardian] = healthOf(guardian, "deadly");
     for (const char* each : {"normal", "hard"}) {
       EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
     }
   }
-  // As if all of it were twice as much: their armour, which grows as well, makes up for the rest.
+  // The ratio is the same as if health and damage were doubled. Health grows less than that, and
+  // the armour makes up for the rest.
   EXPECT_NEAR(dangerOf("Guardian", "deadly") / dangerOf("Guardian", "normal"), 4, 0.1)
       << "a longer fight than with others of the djinn's kind was meant, not a harder one";
   assets.Get<engine::Template>("devtools/chapter_7")->Create();

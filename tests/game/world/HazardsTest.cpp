@@ -1,4 +1,4 @@
-// Things in a place that hurt by themselves, and chains that hang there.
+// Tests objects that hurt characters by themselves, and hanging chains.
 #include "engine/physics/Joints.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/world/hazards/ChainPart.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// How many were inside each time.
+// Counts the colliders inside the trigger at each hit.
 struct Log : engine::Tracked {
   std::vector<std::size_t> found;
   int warnings = 0;
@@ -69,7 +69,7 @@ TEST_F(Hazards, BreakChainsAtTheFifthBlow) {
   EXPECT_LT(link.Position().y, 100);
 }
 
-// Whoever runs through makes it swing.
+// A character that runs through the chain makes it swing.
 TEST_F(Hazards, ChainsSwing) {
   auto& link = MakeTemplate(R"({'layer': 11, 'components': {
       'BoxCollider': {'size': [5, 6], 'trigger': true},

@@ -1,4 +1,4 @@
-// What a player reaches, and in which order it is offered.
+// Tests which objects a player can use, and in which order they are offered.
 #include "engine/canvas/CanvasGroup.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
@@ -61,7 +61,7 @@ TEST_F(InteractionTest, OffersWhatIsWithinReachByItsOrder) {
   EXPECT_EQ(Offered(), (std::vector{50}));
 }
 
-// It can be taken from afar, as what a chest has thrown out.
+// Can be picked up from some distance, like loot from a chest.
 class Find : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 7; }

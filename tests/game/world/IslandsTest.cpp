@@ -1,4 +1,4 @@
-// Places that grow while they are played.
+// Tests locations that grow by further islands while the player fights.
 #include "engine/content/Describe.h"
 #include "engine/graphics/tiles/Tilemap.h"
 #include "game/world/arenas/ArenaEnemySpawner.h"
@@ -14,7 +14,7 @@ std::vector<int> islandLevels;
 int features = 0;
 int setUp = 0;
 
-// Something on an island that wants to know about its place.
+// An object on an island that needs to know the level and the features of its location.
 class Shrine : public engine::Component,
                public INeedLocationLevel,
                public INeedLocationFeatures,
@@ -38,7 +38,7 @@ class IslandsTest : public PlacesTest {
     files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
     const std::string fight = R"(, 'ArenaEnemySpawner': {'enemyPointsParent': 'Points',
       'portalTemplate': 'test/portal', 'rounds': '.'}, 'ArenaRounds': {'elements': ['Round']})";
-    // Lower at its end than at its beginning, and anywhere but at its origin.
+    // The ends differ in height, and the ground doesn't begin at the origin.
     AddIsland("arena", "['##    ', '######']", fight);
     AddIsland("other", "['######', '   #  ']", fight);
     AddIsland("bonus", "['###']", "");
@@ -76,7 +76,8 @@ class IslandsTest : public PlacesTest {
     islands = manager->CurrentLocation()->Object().Find("Islands");
   }
 
-  // "ab.e" for two fights, one island without, and the end; connectors count as what they lead to.
+  // For example "ab.e": two islands with fights, one without, and the last one. Checks that there
+  // is a connector for each island.
   std::string Chain() const {
     std::string names;
     int connectors = 0;
@@ -87,7 +88,7 @@ class IslandsTest : public PlacesTest {
     EXPECT_EQ(connectors, std::ssize(names));
     return names;
   }
-  // Fights on the last island. The level of who came.
+  // Wins the fight on the last island. Returns the level of its monsters.
   int Win() {
     auto* fight = islands->GetAllInChildren<ArenaEnemySpawner>().back();
     fight->Trigger();
@@ -151,7 +152,8 @@ TEST_F(IslandsTest, EachBeginsWhereTheWayToItEnds) {
       end = island->EndPosition();
     }
   }
-  // It went down on the way.
+  // The islands went down on the way, so the area that kills falling characters must have moved as
+  // well.
   const auto& killZone = *manager->CurrentLocation()
                               ->Object()
                               .GetInChildren<KillZone>()
@@ -162,7 +164,7 @@ TEST_F(IslandsTest, EachBeginsWhereTheWayToItEnds) {
   }
 }
 
-// Where somebody has rested there is nothing yet the next time.
+// A road stone on a later island doesn't exist yet when the player comes back.
 TEST_F(IslandsTest, GoOnAtTheirBeginning) {
   Enter(2, 0, "{'min': 1, 'max': 1}");
   engine::SceneObject& stone = Make(R"({'position': [700, 16], 'components': {'Animator': {},
@@ -188,7 +190,7 @@ TEST_F(IslandsTest, AreSetUpAsTheRestOfThePlace) {
   islands = manager->CurrentLocation()->Object().Find("Islands");
   Win();
   Win();
-  // Fight, bonus, fight, bonus, end.
+  // The islands are: fight, bonus, fight, bonus, end.
   EXPECT_EQ(islandLevels, (std::vector{20, 20, 20, 30, 40}));
   EXPECT_EQ(features, 5);
   EXPECT_EQ(setUp, 5);
@@ -233,7 +235,7 @@ TEST_F(IslandsTest, BarsStandAtBothEndsWhileTheyAreWanted) {
   }
 }
 
-// The first ones are there at once; later ones wait for somebody who sees them.
+// The first islands are there from the beginning. Later ones rise when the player can see them.
 TEST_F(IslandsTest, RiseBeforeThePlayersEyes) {
   AddContent("test/end", R"({'name': 'end', 'components': {'RisingIsland': {},
       'Sublocation': {'groundTilemap': 'Ground', 'startPoint': 'A', 'endPoint': 'B'}}, 'children': [
@@ -264,7 +266,7 @@ TEST_F(IslandsTest, RiseBeforeThePlayersEyes) {
   EXPECT_NEAR(end.Position().y, height, 0.01f);
   world.Run(0.5);
   EXPECT_EQ(planks(bridge), 4);
-  // A lever may take it away half-way, and lay it again.
+  // A lever may remove the bridge while it unrolls, and start it again.
   for (float seconds : {2.15f, 3.0f}) {
     bridge.SetActive(false);
     bridge.SetActive(true);

@@ -1,4 +1,4 @@
-// Places of a few cells, entered by a real player behind a real fade.
+// Tests small locations that a player enters.
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Label.h"
@@ -55,7 +55,7 @@ ENGINE_CLASS(Resident);
 
 struct LocationTest : PlacesTest {};
 
-// The player arrives on them.
+// The player arrives on top of these spikes.
 TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
   AddPlace("pit", "'type': 'WildArea', 'lvls': {'min': 20, 'max': 40}", "'west'", "test/town",
            "east", R"(, {'name': 'Spikes', 'layer': 11, 'position': [84, 24], 'components': {
@@ -73,17 +73,17 @@ TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
   ASSERT_EQ(Place(manager), "pit");
   world.Run(1);
   float once = 300 * 1.25f * 1.5f * LevelStat(30);
-  constexpr float regenerated = 50;  // at most, meanwhile
+  constexpr float regenerated = 50;  // at most, during this time
   EXPECT_NEAR(LostHealth(*player), once, regenerated);
   world.Run(3.3);
   EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
-  // Friends of theirs may stand on them.
+  // Monsters of the trap's side may stand on it.
   player->SetSide(Side::Wild);
   world.Run(4);
   EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
 }
 
-// Armour or not: only a step aside helps.
+// Armour doesn't help against this hazard. The hero has to move.
 TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   AddContent("test/marker", R"({'active': false, 'components': {'SpriteRenderer': {},
       'ZoneMarker': {'spriteRenderer': '.'}}})");
@@ -97,10 +97,10 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   LocationManager& manager = MakeManager("test/yard");
   ASSERT_EQ(Place(manager), "yard");
   const Health& health = player->Stats().health;
-  constexpr float regenerated = 300;  // at most, meanwhile
+  constexpr float regenerated = 300;  // at most, during this time
   HitResult stroke;
   stroke.attacker = player;
-  stroke.target = player;  // whoever stands there
+  stroke.target = player;  // any character will do
   auto strike = [&](int times, float step) {
     for (int i = 0; i < times; ++i) {
       player->AttackedSomeone(stroke);
@@ -136,7 +136,7 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
     world.Run(1);
   }
 
-  // Between two rounds nothing falls.
+  // Nothing falls in the pause between two rounds.
   files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
   files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
   AddMonster();
@@ -212,14 +212,14 @@ TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
   EXPECT_EQ(manager->CurrentLocation()->Difficulty().Id(), "hard");
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 
-  // It was built anew meanwhile: there may be a wall now.
+  // The location has changed since: there may be a wall now.
   SaveObject(CharacterKey(player->Id(), "LastLocationData"),
              LastLocationData{"realm", "hard", 1, {300, 50}});
   startAgain();
   EXPECT_EQ(Place(*manager), "realm");
   EXPECT_NEAR(player->Object().Position().x, 100, 1);
 
-  // In the middle of a leap over the edge.
+  // Quit in the middle of a jump over the edge.
   player->Object().SetPosition({600, 50});
   manager->OnBeforeSceneUnloaded();
   startAgain();
@@ -231,7 +231,8 @@ TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
   EXPECT_EQ(Place(*manager), "town") << "the dead get up elsewhere";
 }
 
-// With foes around him who haven't left, and by a stone that he has touched.
+// The hero comes back among monsters that are still there, beside a road stone that was touched
+// before.
 TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
   LocationManager* manager = &MakeManager();
   manager->LoadLocationAsync(Asset("realm"),
@@ -240,7 +241,7 @@ TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
   Rest(*manager);
   for (int breaks = 0; breaks < 2; ++breaks) {
     player->Object().SetPosition({400, 50});
-    manager->Object().Destroy();  // killed: nobody was told
+    manager->Object().Destroy();  // as if killed: nothing gets saved
     world.Frames(2);
     manager = &MakeManager();
     ASSERT_EQ(Place(*manager), "realm");
@@ -254,7 +255,7 @@ TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
   }
 }
 
-// Whether he waits until he gets up, or leaves before.
+// Tests heroes who wait until they are revived, and players who quit before.
 TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
   const auto makeManager = [this] {
     return engine::Ref(&MakeManager("test/town", "'test/realm', 'test/field'"));
@@ -288,7 +289,8 @@ TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
       world.Run(2);
       EXPECT_NEAR(comeBack(), 250, 1);
     }
-    // Who leaves by himself has left for good, also after a film.
+    // A player who quits after dying has left the location for good, even if the player has watched
+    // a film that revives the hero.
     player->Stats().health.AbsoluteKill();
     manager->OnBeforeSceneUnloaded();
     player->Stats().health.Resurrect();
@@ -300,7 +302,7 @@ TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
   }
 }
 
-// Where he stood, monsters are back, and a gate may have shut.
+// Monsters are back at the place where the hero stood, and a gate may have closed.
 TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
   for (const auto& [rested, guardianSlain, goesOnAt] :
        {std::tuple{false, false, 100}, {true, false, 250}, {true, true, 100}}) {
@@ -311,7 +313,7 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
     if (rested) Rest(*manager);
     player->Object().SetPosition({400, 50});
     manager->OnBeforeSceneUnloaded();
-    // And nobody tells that the game ends.
+    // The game is killed, so nothing saves at its end.
     if (guardianSlain) manager->OnGuardianSlain();
     manager->Object().Destroy();
     world.Frames(2);
@@ -321,7 +323,7 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
     manager->Object().Destroy();
     world.Frames(2);
   }
-  // Older games saved where that stone stands, also for who had fallen.
+  // Older versions of the game saved the position of that road stone, even for heroes who had died.
   SaveSystem::SaveText(CharacterKey(player->Id(), "LastLocationData"),
                        R"({"lid":"field","ldid":")" + Asset("field").Difficulties()[0]->Id() +
                            R"(","lv":2,"cwp":{"x":300,"y":50},"rp":{"x":300,"y":50}})");
@@ -329,7 +331,7 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 }
 
-// A fee was perhaps paid for it.
+// The player may have paid a fee for the journey.
 TEST_F(LocationTest, AJourneyIsntLostWithTheGame) {
   LocationManager* manager = &MakeManager();
   int paidIn = 0, savedIn = 0, frame = 0;
@@ -346,7 +348,7 @@ TEST_F(LocationTest, AJourneyIsntLostWithTheGame) {
   }
   EXPECT_GT(paidIn, 0);
   EXPECT_EQ(savedIn, paidIn);
-  // Killed: nobody was told that the scene ends.
+  // Kill the game: nothing is saved when the scene ends.
   player->Object().SetPosition({0, 500});
   MakeManager();
   EXPECT_EQ(Place(*LocationManager::Instance()), "realm");
@@ -358,7 +360,7 @@ TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
   LocationLoadData loadData{.SelectedDifficulty = Asset("field").Difficulties()[1],
                             .LocationLoadFrom = &Asset("town")};
   manager.LoadLocationAsync(Asset("field"), loadData);
-  // One journey at a time.
+  // Only one journey is possible at a time.
   manager.LoadLocationAsync(Asset("town"), loadData);
   EXPECT_TRUE(GameTime::IsPaused());
   world.Run(2);
@@ -408,19 +410,19 @@ TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
     world.Frames(2);
   }
   LocationManager& manager = MakeManager("test/field");
-  EXPECT_EQ(Place(manager), "town");  // where it respawns, not where games start
+  EXPECT_EQ(Place(manager), "town");  // where it respawns, not where new games start
   EXPECT_TRUE(manager.IsVisited(Asset("field")));
   EXPECT_FALSE(manager.IsVisited(Asset("town")));
   EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("field")).Id(), "hard");
   EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("town")).Id(), "easy");
 }
 
-// A road stone that was touched while the disk was full.
+// The hero has touched a road stone while the disk was full.
 TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
   LocationManager& manager = MakeManager();
   const std::string key = "VisitedLocationIds" + player->Id();
   const std::filesystem::path file = folder.path / "saves" / (key + ".qvx");
-  SaveSystem::Settings().SyncToDisk();  // no thread is at the file any more
+  SaveSystem::Settings().SyncToDisk();  // until no thread uses the file any more
   std::filesystem::remove(file);
   std::filesystem::create_directories(file / "in the way");
   manager.UnlockLocationTeleportation(Asset("field"), false);
@@ -513,7 +515,7 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   world.Run(1);
 
   window.OpenPUW(Asset("field"), &Asset("town"), "", tell);
-  // Only what differs is worth a line.
+  // The window must list only features that differ from the usual.
   const auto features = [&window] {
     return window.Object().Find("Features")->Get<engine::Label>()->Text();
   };
@@ -527,7 +529,7 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   EXPECT_EQ(manager.CurrentLocation()->Difficulty().Id(), "hard");
   EXPECT_FALSE(GameTime::IsPaused());
 
-  // Whichever way one leaves a place of a map for, it is lost.
+  // A location that was opened with a map is lost as soon as the hero leaves it.
   const auto note = [&window] {
     return window.Object().Find("Note")->Get<engine::Label>()->Text();
   };

@@ -31,7 +31,7 @@ struct MapTest : RealGameTest {
     app.world.Get<engine::Input>().Push(event);
   }
   engine::RectTransform& Page() { return In<engine::RectTransform>("Page"); }
-  // By how much the window looks beyond the page's edges.
+  // How far the window reaches beyond the edges of the page, in pixels.
   float Uncovered() {
     const engine::Rect page = Page().ToScreen().Bounds(Page().LocalRect());
     auto& view = *Page().Object().Parent()->Get<engine::RectTransform>();
@@ -133,7 +133,7 @@ TEST_F(MapTest, TwoFingersZoomItAndOneMovesIt) {
   for (float pixels = 80; pixels <= 400; pixels += 20) apart(pixels);
   EXPECT_EQ(page.LocalScale().x, 2.5f);
 
-  // The other one goes on.
+  // The remaining finger moves the map.
   Touch(Kind::FingerUp, middle + engine::Vector2{400, 0}, 2);
   Run(0.04);
   const float before = Page().ToScreen().origin.x;
@@ -145,7 +145,7 @@ TEST_F(MapTest, TwoFingersZoomItAndOneMovesIt) {
   Touch(Kind::FingerUp, middle, 1);
   Run(0.1);
 
-  // Far off in a corner, and smaller again: no edge comes into view.
+  // Zoom out in a far corner: no edge of the page may come into view.
   Page().SetAnchoredPosition({3000, -3000});
   Run(0.04);
   for (int i = 0; i < 40; ++i) {

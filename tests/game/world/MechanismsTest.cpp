@@ -1,4 +1,4 @@
-// What places answer with: doors, lifts, levers, barrels, boxes, and rooms that are won.
+// Tests doors, lifts, levers, barrels, boxes, and rooms with fights.
 #include "engine/content/Describe.h"
 #include "game/core/GameTimer.h"
 #include "game/foundation/Dates.h"
@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-// Nothing falls out of anything.
+// Makes monsters drop nothing.
 class Nothing : public Formula<float> {
  public:
   float Evaluate(float) const override { return 0; }
@@ -32,7 +32,7 @@ class Mechanisms : public PlacesTest {
         itemFiles.EnemyDropQualityFormula = &nothing;
   }
 
-  // A place with these things in it, and the player there.
+  // Creates a location that contains these objects, and moves the player there.
   Location& Enter(const std::string& things, const std::string& fields = "'type': 'WildArea'",
                   const std::string& name = "yard") {
     AddPlace(name, fields, "'west'", "test/town", "east", ", " + things);
@@ -115,7 +115,7 @@ TEST_F(Mechanisms, ALiftCarriesAndTurnsRoundOnItsWay) {
   EXPECT_EQ(lift.RelativePosition(), 1);
 }
 
-// Who killed somebody.
+// Notes who has killed the character.
 struct Killer : engine::Tracked {
   explicit Killer(const Character& victim) {
     victim.Stats().health.DeathEvent.Add(this, &Killer::Note);
@@ -125,7 +125,7 @@ struct Killer : engine::Tracked {
   std::optional<const Character*> known;
 };
 
-// Nobody has struck the foe, but he is the hero's prey.
+// The hero has hit only the barrel. The enemy that it kills must still count as killed by the hero.
 TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
       'ExplosionV2': {'overlapTrigger': '.'}}})");
@@ -150,7 +150,8 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   EXPECT_EQ(ofFriend.known, nullptr);
 }
 
-// Those of the monsters spare them. Who dies on others is the hero's prey, too.
+// Monsters aren't hurt by spikes of their own side. Those that die on other spikes count as killed
+// by the hero.
 TEST_F(Mechanisms, SpikesKillForTheHero) {
   AddContent("test/glow",
              "{'components': {'SpriteRenderer': {}, 'ZoneMarker': {'spriteRenderer': '.'}}}");
@@ -271,7 +272,7 @@ TEST_F(Mechanisms, AChestSpawnerPlacesOneBoxWhenItIsSeen) {
   EXPECT_EQ(boxes[0]->Position(), engine::Vector2(3000, 60));
 }
 
-// However often the place is left.
+// This must hold no matter how often the player leaves the location.
 TEST_F(Mechanisms, BoxesStandWhereTheyWereUntilNewOnesCome) {
   AddContent("test/boxes", R"({'children': [
       {'name': 'A', 'position': [2.5, 0], 'components': {'BoxCollider': {},
@@ -368,7 +369,7 @@ TEST_F(Mechanisms, NoFountainComesSoonAfterAnother) {
   SaveSystem::SaveTime(CurrentTime() - 601, "LastCrystalTotemUsedTime");
   spawner.TrySpawn();
   EXPECT_EQ(count(), 1U);
-  // Somebody has put the clock right.
+  // Somebody has corrected the clock.
   SaveSystem::SaveTime(CurrentTime() + 1'000'000, "LastCrystalTotemUsedTime");
   spawner.TrySpawn();
   EXPECT_EQ(count(), 2U);
@@ -376,7 +377,7 @@ TEST_F(Mechanisms, NoFountainComesSoonAfterAnother) {
   EXPECT_EQ(count(), 2U) << "they belong here";
 }
 
-// Takes a free point.
+// Takes a free spawn point of its location.
 class Settler : public engine::Component, public IInitializable<Location&, SpawnPointsHolder&> {
  public:
   void Initialize(Location& place, SpawnPointsHolder& holder) override {
@@ -389,7 +390,7 @@ class Settler : public engine::Component, public IInitializable<Location&, Spawn
 };
 ENGINE_CLASS(Settler);
 
-// Tells of a place.
+// Raises an event with a location.
 class Herald : public engine::Component {
  public:
   engine::AuthoredEvent<Location&> event;

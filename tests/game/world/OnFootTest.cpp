@@ -1,4 +1,5 @@
-// Whatever one can use or touch lies where every hero gets to, and on the ground.
+// Tests that everything that players can use or touch is within reach of every hero, and on the
+// ground.
 #include "engine/device/Input.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
@@ -35,7 +36,7 @@ class OnFoot : public RealPlacesTest {
       const auto layer = static_cast<PhysicalLayer>(each->Object().Layer());
       if (layer == PhysicalLayer::Water) walker.AddWater(each->Bounds());
       if (layer != PhysicalLayer::Ground || each->IsTrigger()) continue;
-      // Doors and gates open some day.
+      // Leave out doors and gates: they will be opened.
       const bool isGate = !dynamic_cast<const engine::GroundCollider*>(each) &&
                           each->Bounds().Height() > each->Bounds().Width();
       for (const auto& piece : each->Pieces()) {
@@ -77,11 +78,11 @@ class OnFoot : public RealPlacesTest {
       std::ostringstream where;
       where << thing.Parent()->name << "/" << thing.name << " at " << at.x << ", " << at.y;
       EXPECT_TRUE(walker.Reaches(each->Bounds())) << where.str();
-      // People and what is put over a picture stand as they like.
+      // NPCs, and objects without a sprite of their own, may be anywhere.
       if (!thing.Get<engine::SpriteRenderer>()) continue;
       ExpectOnGround(thing.Position(), where.str());
     }
-    // A visit shows one of them at most.
+    // At each visit, only one of these fountains exists at most.
     for (const auto* fountains : place.GetAllInChildren<CrystalTotemSpawner>()) {
       constexpr float halfAFountain = 20;
       for (const auto* each : fountains->Object().Children()) {
@@ -108,7 +109,7 @@ TEST_P(OnFootIn, OneGetsToWhateverOneCanUse) {
 
 INSTANTIATE_TEST_SUITE_P(Place, OnFootIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// A visit shows only some of them.
+// A visit shows only some of the islands, so test all of them here.
 TEST_F(OnFoot, OneGetsToItOnEachIsland) {
   Enter("leaves");
   int islands = 0;
@@ -128,7 +129,7 @@ TEST_F(OnFoot, OneGetsToItOnEachIsland) {
   EXPECT_GE(islands, 10);
 }
 
-// What the walker takes for granted: the leap of a hero who runs.
+// Tests what the class Walker assumes: how far and how high a running hero jumps.
 TEST_F(OnFoot, OneLeapsAsFarAsTheWalker) {
   Enter("larkmoor");
   auto press = [this](engine::Key key) {

@@ -1,4 +1,4 @@
-// Places of a few cells, entered by a real player behind a real fade.
+// For tests with small locations that a player enters. The screen fades in between, as in the game.
 #pragma once
 
 #include "engine/canvas/CanvasGroup.h"
@@ -78,7 +78,7 @@ class PlacesTest : public ArenaTest {
                                               arriveAt + R"('}}}})" + others + "]}");
   }
 
-  // A monster that does no harm, "test/mob", and a portal for it, "test/portal".
+  // Adds "test/mob", a monster that does no damage, and "test/portal", through which it can appear.
   void AddMonster() {
     AddContent("test/portal", "{'components': {'SpawnerPortal': {}}}");
     AddContent("test/mob", R"({'layer': 8, 'components': {'MobCharacter': {'targetSeeker': '.',
@@ -88,7 +88,7 @@ class PlacesTest : public ArenaTest {
   }
 
   engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
-  // The one at 250.
+  // Saves the location's road stone, at x = 250, as the last one that the hero has touched.
   static void Rest(LocationManager& manager) {
     manager.RestAt(*manager.CurrentLocation()->Stones().front());
   }

@@ -1,4 +1,4 @@
-// The field behind the town, as a beginner finds it.
+// Tests the location "field" as a beginner finds it.
 #include <set>
 
 #include "engine/device/Cipher.h"
@@ -48,7 +48,8 @@ class RealField : public RealGameTest {
     return app.world.scene.FindAll<MobCharacter>(withParked);
   }
   std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
-  // One who comes to the field's entrance from these places, and waits there while unseen.
+  // Creates a goblin that appears at one of these points near the entrance, and waits there while
+  // it is off the screen.
   MobCharacter& CallGoblin(const std::string& points) {
     GoTo({100, 100});
     auto& group = *engine::MakeTemplate(R"({"from": "locations/parts/monsters", "components": {
@@ -71,7 +72,7 @@ struct OpeningCounter : engine::Tracked {
   void Add() { ++count; }
 };
 
-// The guide's card comes even if the player has talked to nobody in town.
+// This is most important for players who have run past all NPCs in town, and have no quest yet.
 TEST_F(RealField, TellsOfRedGroundOnce) {
   const auto readsAt = [this](engine::Vector2 place) {
     Travel("field");
@@ -84,7 +85,7 @@ TEST_F(RealField, TellsOfRedGroundOnce) {
   EXPECT_TRUE(readsAt({400, 110}));
 }
 
-// Whoever lives in the next one asks for the player, and in the menu there is none.
+// Objects in the next location need the player, who doesn't exist in the menu.
 TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
   assets.Get<engine::Template>("devtools/to_oldwood")->Create();
   while (LocationManager::Instance()->CurrentLocation()) app.Frame(0.02, false);
@@ -94,7 +95,7 @@ TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
   EXPECT_FALSE(LocationManager::Instance());
 }
 
-// Two thumbs can do that. Only the first counts.
+// A player with two thumbs can start both at once. Only the first counts.
 TEST_F(RealField, AShortWayAndAJourneyAtOnceDoNotStopTheGame) {
   for (const bool isLong : {true, false}) {
     SCOPED_TRACE(isLong);
@@ -112,7 +113,7 @@ TEST_F(RealField, AShortWayAndAJourneyAtOnceDoNotStopTheGame) {
   }
 }
 
-// Or he would go on with it in the next place.
+// Otherwise the hero would finish the cast in the next location.
 TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
   Skill& skill = *player->Skills().front();
   struct : engine::Tracked {
@@ -147,7 +148,7 @@ TEST_F(RealField, AStoryToldAgainHasItsMusic) {
   }));
 }
 
-// Where it was in the last place, there may be earth in this one.
+// The companion's position in the last location may be inside the ground in this one.
 TEST_F(RealField, ACompanionArrivesBesideItsMaster) {
   Travel("desk");
   dynamic_cast<PetItem&>(*Give("items/pets/wolf")).Summon(*player);
@@ -182,7 +183,8 @@ TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
   Health& health = Monsters()[0]->Stats().health;
   health.DealAbsoluteDamage(health.MaxValue() / 2);
   const float left = health.CurrentValue();
-  // Out of sight it is taken aside, and is the same when one comes back.
+  // Off the screen, the monster is deactivated. When the player comes back, it must be the same
+  // one.
   GoTo({40, 100});
   Run(30);
   EXPECT_TRUE(Monsters().empty());
@@ -199,7 +201,7 @@ TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
   EXPECT_TRUE(std::ranges::all_of(Monsters(), [](auto* each) { return each->Dead(); }));
 }
 
-// On a walk one sees the edge of their place first, and may rest there.
+// Players see the edge of the group's area first, and may rest there.
 TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
   auto onTheHill = [this] {
     return std::ranges::count_if(Monsters(), [](MobCharacter* each) {
@@ -214,14 +216,16 @@ TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
   EXPECT_GE(onTheHill(), came);
 }
 
-// Taken aside while nobody sees him, he must not wait where he never could appear unseen.
+// A monster that was deactivated off the screen must not wait at a point that stays in view,
+// because it could never reappear there.
 TEST_F(RealField, NobodyStaysAwayBecauseHisPlaceIsInView) {
   const MobCharacter& goblin = CallGoblin(R"(["Far", "Near"])");
   Run(20);
   EXPECT_TRUE(goblin.Object().IsActive());
 }
 
-// Or he would be back at his place in the next frame, as long as that is in view.
+// Otherwise the monster would return to its spawn point in the next frame, as long as that is in
+// view.
 TEST_F(RealField, WhoIsFetchedFromHisPlaceStaysAway) {
   MobCharacter& goblin = CallGoblin(R"(["Near"])");
   goblin.Object().Find("Mind")->SetActive(false);
@@ -234,7 +238,7 @@ TEST_F(RealField, WhoIsFetchedFromHisPlaceStaysAway) {
   EXPECT_LT(goblin.Object().Position().x, 100);
 }
 
-// There is one of it, and a pile on the ground would be gone after a minute.
+// There is only one of this item, and items on the ground disappear after a minute.
 TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().FindEmptySlot()) Give(sword->key);
@@ -249,7 +253,7 @@ TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
   Bag().FindItems(*sword).front()->Destroy();
   find.Interact(*player);
   EXPECT_TRUE(has());
-  // Never again.
+  // The item can't be found a second time.
   Bag().FindItems(*sword).front()->Destroy();
   Travel("field");
   const auto before = Bag().GetItems().size();
@@ -257,7 +261,7 @@ TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
   EXPECT_EQ(Bag().GetItems().size(), before);
 }
 
-// Or one would have to beat him again for who asks later.
+// Otherwise players would have to kill the monster again for a quest that begins later.
 TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
   QuestNote& note = QuestNote::Of(*player);
   for (const auto& [place, before, monster, thing, asked, deed] :
@@ -326,7 +330,7 @@ TEST_F(RealField, AChestThrowsItsThingsToBothSides) {
   EXPECT_TRUE(chest.TryOpen());
 }
 
-// On flat ground, and on a slope that they slide down.
+// Tests crates on flat ground, and on a slope down which they slide.
 TEST_F(RealField, CratesLieOnOneAnother) {
   constexpr float size = 16.5f;
   for (const engine::Vector2 place : {engine::Vector2{3120, 81}, {430, 97}}) {
@@ -344,7 +348,7 @@ TEST_F(RealField, CratesLieOnOneAnother) {
   }
 }
 
-// In a den of its own: coins stop at walls and the ceiling, and come to rest on the floor.
+// Builds a small room: coins must stop at its walls and its ceiling, and come to rest on the floor.
 TEST_F(RealField, MoneyFallsToTheGroundAndComesToWhoIsNear) {
   GoTo({100, 100});
   const engine::Vector2 floor{100, 1000};
@@ -432,7 +436,7 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   EXPECT_EQ(Has("items/food/apple"), apples + 1);
   EXPECT_TRUE(Drops().empty());
 
-  // It lies for a minute, the next one, too.
+  // Each item lies for a minute, no matter what became of the one before.
   drop("items/food/apple");
   Run(30);
   Drops()[0]->Interact(*player);
@@ -442,7 +446,7 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   Run(1.1);
   EXPECT_TRUE(Drops().empty());
 
-  // A full bag leaves it, except for what a quest wants.
+  // If the bag is full, items stay on the ground, except for quest items.
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().CanBeAdded(ItemAssetInfo(sword, 1).GetItemInstance().get())) {
     Bag().ForceAddItem(ItemAssetInfo(sword, 1).GetItemInstance());
@@ -481,7 +485,7 @@ TEST_F(RealField, WhatAQuestWantsComesToTheHero) {
 TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
   GoTo({100, 100});
   auto& wishes = *player->Object().Get<AutoCollect>();
-  // Older games read the same file.
+  // Older versions of the game must be able to read the same file.
   wishes.Save();
   SaveSystem::Settings().SyncToDisk();
   std::string saved;

@@ -1,4 +1,4 @@
-// All places of the game, each as one finds it at the hardest difficulty.
+// For tests that visit all locations of the game, each at its hardest difficulty.
 #pragma once
 
 #include "game/world/locations/Location.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Also those that maps open.
+// Includes the locations that maps open.
 inline std::vector<std::string> AllPlaces() {
   std::vector<std::string> places;
   const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/locations";
@@ -31,7 +31,7 @@ inline std::string NameOfPlace(const testing::TestParamInfo<std::string>& each) 
 
 class RealPlacesTest : public RealGameTest {
  protected:
-  // At one of its road stones, or where one arrives first.
+  // Moves the player there: to a road stone, or else to the usual start.
   void Enter(const std::string& place, std::optional<int> stone = {}) {
     const std::string key = "locations/" + place;
     if (place.starts_with("unwritten")) {
@@ -45,11 +45,11 @@ class RealPlacesTest : public RealGameTest {
   static engine::SceneObject& Place() {
     return LocationManager::Instance()->CurrentLocation()->Object();
   }
-  // With all that is around it: some fights begin with a quest.
+  // Activates the object and all its parents: some fights begin only with a quest.
   static void Awake(engine::SceneObject& fight) {
     for (auto* each = &fight; each != &Place(); each = each->Parent()) each->SetActive(true);
   }
-  // In larger frames, for when little happens.
+  // Uses longer frames, for times in which little happens.
   void Wait(int seconds) {
     for (int i = 0; i < seconds * 10; ++i) app.Frame(0.1, false);
   }

@@ -1,4 +1,4 @@
-// Things in places that are used up and come back.
+// Tests objects in locations that are used up and come back after a while.
 #include "engine/content/Describe.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SaveSystem.h"
@@ -23,7 +23,7 @@ class Ear : public engine::Component, public IInitializable<Location&> {
 };
 ENGINE_CLASS(Ear);
 
-// Tells nobody that it has changed.
+// Raises no event when its state changes.
 class Silent : public engine::Component, public ISavableEntity<DefaultTimeData> {
  public:
   std::int64_t time = 0;
@@ -75,13 +75,13 @@ TEST_F(RealmTest, AThingComesBackWhenItsTimeIsOver) {
   Herb(manager).StartCooldown();
   Enter(manager, "town");
   heard.clear();
-  // Still used, and over while the player is there.
+  // The cooldown isn't over when the player enters, and ends while the player is there.
   SetTime(1595);
   Enter(manager, "grove");
   EXPECT_EQ(heard, "there unused used ");
   world.Run(10);
   EXPECT_EQ(heard, "there unused used over ");
-  // Whole seconds count.
+  // Fractions of a second don't count.
   Herb(manager).StartCooldown();
   const std::int64_t started = GameTimer::CurrentTime();
   Enter(manager, "town");

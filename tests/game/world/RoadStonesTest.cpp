@@ -1,5 +1,6 @@
-// Who has fallen comes back to the stone that he touched last, and finds monsters and traps as they
-// were at first. He can look round before he fights.
+// Tests road stones. A hero who has died comes back to the stone that was touched last, where all
+// monsters and traps are as they were at first. Nothing may hurt the hero there before the player
+// has had time to look around.
 #include "engine/physics/Collider.h"
 #include "game/characters/movement/Walk.h"
 #include "game/presentation/camera/Camera2DFollow.h"
@@ -22,7 +23,8 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
   void OnStruck(const HitResult& hit) {
     blows.insert(hit.attacker ? hit.attacker->Object().name : "nobody");
   }
-  // Monsters come when their place is in view, and that reaches further to where he looks.
+  // Monsters appear when their spawn point is in view, and the camera shows more on the side to
+  // which the hero looks.
   void LookRound() {
     for (auto* each : Place().GetAllInChildren<VisualZoneEnemySpawner>(true)) Awake(each->Object());
     Camera2DFollow::Instance()->SetLookAhead(true);
@@ -33,18 +35,18 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
   }
   static std::vector<RoadStone*> Stones() { return Place().GetAllInChildren<RoadStone>(true); }
 
-  std::set<std::string> blows;  // of whom
+  std::set<std::string> blows;  // the attackers
 };
 
 class RoadStonesIn : public RoadStones, public testing::WithParamInterface<std::string> {};
 
-// On a tablet one sees more above, on a long phone more beside; no other screen shows more.
+// These are the two extremes: a tablet shows more above, a long phone more to the sides.
 TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
   for (const int width : {1440, 2400}) {
     app.SetSize(width, 1080);
     Enter(GetParam());
     const int stones = static_cast<int>(Stones().size());
-    // Others may live beside them the next time.
+    // In generated locations, other monsters may be beside the stones the next time.
     const bool isBuiltAnew = !Place().GetAllInChildren<LocationGenerator>(true).empty();
     const int arrivals = stones * (isBuiltAnew ? engine::Rounds(2) : 1);
     for (int arrival = 0; arrival < arrivals; ++arrival) {
@@ -57,8 +59,8 @@ TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
   }
 }
 
-// Behind small stones and short ways everybody is still there whom one hasn't met on this visit.
-// One sees them come.
+// Behind some road stones and short cuts there are monsters that the hero hasn't met on this visit.
+// The player must see them coming.
 TEST_P(RoadStonesIn, LeadNobodyIntoAFight) {
   app.SetSize(2400, 1080);
   Enter(GetParam());
@@ -78,7 +80,7 @@ TEST_P(RoadStonesIn, LeadNobodyIntoAFight) {
 
 INSTANTIATE_TEST_SUITE_P(Place, RoadStonesIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// Or who falls beyond comes back to where he began.
+// Otherwise a hero who dies behind the passage would come back to the beginning.
 TEST_F(RoadStones, AreTouchedByWhoComesOutBesideThem) {
   constexpr float beside = 100;
   int ways = 0;
@@ -97,7 +99,7 @@ TEST_F(RoadStones, AreTouchedByWhoComesOutBesideThem) {
   EXPECT_GE(ways, 4);
 }
 
-// Boards or a loft lead over some stones, and the way goes on from there.
+// A platform or an attic leads over some stones, and the way goes on from there.
 TEST_F(RoadStones, AreTouchedByWhoPassesAbove) {
   for (const std::string& place : AllPlaces()) {
     Enter(place);
@@ -109,7 +111,8 @@ TEST_F(RoadStones, AreTouchedByWhoPassesAbove) {
   }
 }
 
-// Some come only when one crosses a line near a stone, and nothing touches who dodges.
+// Some monsters appear only when the hero crosses a line near a stone. A dodging hero touches no
+// triggers, but must start them, too.
 TEST_F(RoadStones, SpareNobodyWhoDodgesOnwards) {
   Enter("oldwood");
   auto& dodge = *player->Object().Find("Shift")->Get<Skill>();

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Has a picture for every key.
+// Finds a sprite for every key.
 class AnySprite : public engine::AssetSource {
  public:
   engine::Asset* Find(const std::string& key) override {
@@ -28,7 +28,7 @@ struct TilesTest : ArenaTest {
 
   TilesTest() { assets.AddSource<engine::Sprite>(std::make_shared<AnySprite>()); }
 
-  // Each position of "tile" has one picture, which is named after it.
+  // The tile has one sprite for each of its positions, with the name of that position.
   void AddAutoTile(const std::string& key, const std::string& fields = "") {
     std::string pictures;
     for (const auto& [position, name] : engine::NamesOf<TilePosition>()) {

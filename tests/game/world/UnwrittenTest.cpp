@@ -25,7 +25,7 @@
 
 namespace game {
 
-// What a map opens, in the whole game.
+// Tests the locations that maps open, in the running game.
 struct UnwrittenTest : RealGameTest {
   void Follow(const std::string& map) {
     auto item = Give("items/maps/" + map);
@@ -44,10 +44,10 @@ struct UnwrittenTest : RealGameTest {
 TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   const auto& asset = *assets.Get<QuestAsset>("quests/three_signposts");
   auto& note = QuestNote::Of(*player);
-  assets.Get<engine::Template>("devtools/unwritten/quests")->Create();  // those before it
+  assets.Get<engine::Template>("devtools/unwritten/quests")->Create();  // the quests before it
   Run(1);
   ASSERT_TRUE(note.TryTakeOn(asset));
-  // Each signpost says something else.
+  // Each signpost has a text of its own.
   for (const auto& [map, says] : {std::pair{"old_map", "SignpostSays1"},
                                   {"drowned_map", "SignpostSays2"},
                                   {"blank_map", "SignpostSays3"}}) {
@@ -67,7 +67,7 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   EXPECT_FALSE(IsPage());
 }
 
-// Nobody comes back to it.
+// Players can't return to such a location.
 TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
   for (const bool isLost : {false, true}) {
     if (isLost) Follow("old_map");
@@ -87,7 +87,8 @@ TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
   }
 }
 
-// A film is offered only to who hasn't seen one a moment before, and didn't fall out of the world.
+// The film that revives the hero is offered only if the player hasn't watched it just before, and
+// if the hero didn't fall out of the world.
 TEST_F(UnwrittenTest, WhoFallsIsToldWhatIsLost) {
   struct {
     bool isLost, hasFilm, hasBrokenGear;
@@ -128,7 +129,7 @@ TEST_F(UnwrittenTest, ItsGuardianLeavesATreasure) {
   EXPECT_EQ(chests(), before + 1);
 }
 
-// What keeps others out of the fight must not keep a guardian from its enemy.
+// Barriers that keep other monsters out of the fight must not keep the boss from its enemy.
 TEST_F(UnwrittenTest, ItsGuardiansAnswerWhoeverShootsFromBehindTheStone) {
   struct Answer : engine::Tracked {
     const Character* from = nullptr;
@@ -154,7 +155,8 @@ TEST_F(UnwrittenTest, ItsGuardiansAnswerWhoeverShootsFromBehindTheStone) {
   }
 }
 
-// Places that were made for one visit come and go, and the next may lie where another has been.
+// Locations that were made for a single visit are deleted afterwards. The next one may get the same
+// address in memory.
 TEST_F(UnwrittenTest, NoPlaceOffersTheFindsOfAnother) {
   LocationContent content;
   content.itemBaseGroups = {assets.Get<ItemBaseGroup>("loot/pools/gems")};

@@ -1,5 +1,5 @@
-// Finds out where somebody on foot gets to: by leaps, which are alike for all classes, in water,
-// and with lifts.
+// Calculates which points a hero can reach on foot, in water and with lifts. The jump is the same
+// for all classes.
 #pragma once
 
 #include <deque>
@@ -12,12 +12,13 @@ namespace game {
 
 class Walker {
  public:
-  // How many steps he gets across, and as many less as it goes up. All classes leap and dash alike.
+  // How many steps across the hero gets in one jump. It is one step less for each step upwards. All
+  // classes jump and dash equally far.
   static constexpr int byALeap = 10, byALeapAndADash = 38;
   static constexpr int upwards = 6;
   static constexpr float step = 8;
 
-  // Knows nothing outside this area.
+  // Everything outside of this area counts as out of reach.
   explicit Walker(const engine::Rect& area, int ownAcross = byALeapAndADash)
       : across(ownAcross),
         first(CellAt(area.min)),
@@ -30,13 +31,13 @@ class Walker {
       if (engine::Nearest(piece, middle) == middle) spot.isSolid = true;
     });
   }
-  // One stands on its upper edge.
+  // The hero can stand on the upper edge of a one-way platform.
   void AddBoard(const engine::Rect& board) {
     const float top = std::round(board.max.y / step) * step + step / 2;
     ForCellsIn({{board.min.x, top}, {board.max.x, top}}, Carry);
   }
   void AddWater(const engine::Rect& water) { ForCellsIn(water, Carry); }
-  // One can leap from it half-way.
+  // The hero can jump off a lift on its way, so each point of the way counts as a platform.
   void AddLifts(const engine::SceneObject& place) {
     constexpr engine::Vector2 platform{62, 0};
     for (const auto* lift : place.GetAllInChildren<Elevator>(true)) {
@@ -50,7 +51,7 @@ class Walker {
     }
   }
 
-  // Call it again to go on at another place.
+  // Marks all points that can be reached from here. Can be called again for further starts.
   void WalkFrom(engine::Vector2 feet) {
     engine::Cell start = CellAt(feet);
     while (Knows(start) && !CanStand(start)) --start.y;
@@ -68,7 +69,7 @@ class Walker {
       }
     }
   }
-  // Whether he can stand where his body touches it.
+  // Whether the hero can stand at a point where its body touches this area.
   bool Reaches(const engine::Rect& thing) {
     constexpr engine::Vector2 body{20, 38};
     bool does = false;
@@ -84,7 +85,7 @@ class Walker {
  private:
   struct Spot {
     bool isSolid = false;
-    bool carries = false;  // a board, or water
+    bool carries = false;  // one-way platform or water
     bool isReached = false;
   };
 
@@ -126,7 +127,7 @@ class Walker {
     const engine::Cell below = cell + engine::Cell{0, -1};
     return (At(cell).carries || (Knows(below) && At(below).isSolid)) && IsFree(cell);
   }
-  // Up first, then across, then down.
+  // Whether there is room to move up, then across, and then down.
   bool IsFreeBetween(engine::Cell from, engine::Cell to) {
     const int top = std::max(from.y, to.y);
     for (int x = std::min(from.x, to.x); x <= std::max(from.x, to.x); ++x) {

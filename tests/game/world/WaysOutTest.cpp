@@ -1,4 +1,4 @@
-// Whoever stands at a way out reads where it leads, whatever else is on the screen.
+// Tests that nothing on the screen covers the text that tells where a passage leads.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
@@ -35,7 +35,7 @@ class WaysOut : public RealGameTest {
   std::vector<engine::Image*> PlatesOf(const std::string& panel) {
     return In<T>(panel).Object().template GetAllInChildren<engine::Image>();
   }
-  // By the log, or by the quest that he follows.
+  // Whether the log or the quest that the player follows covers the text.
   bool IsCovered(const engine::WorldText& text) {
     const engine::Rect at = engine::Camera::Main()->WorldToScreen().Bounds(text.WorldBounds());
     auto covers = [&at](const engine::Image* plate) {

@@ -1,5 +1,5 @@
-// The Old Workings and what maps open lie otherwise at each visit. Whatever they look like, one
-// gets through.
+// Tests locations that are generated anew at each visit: the Old Workings, and those that maps
+// open. Every layout must have a way through.
 #include <set>
 
 #include "engine/content/Template.h"
@@ -20,7 +20,7 @@ engine::Rect CellIn(const engine::Tilemap& map, engine::Cell cell) {
 
 class Workings : public RealContentTest {
  protected:
-  // Asleep, so that it needs no player.
+  // Creates the location inactive, so that it needs no player.
   engine::SceneObject& Make(const std::string& key = "locations/workings_place") {
     engine::SceneObject& place = assets.Get<engine::Template>(key)->CreateAsleep();
     for (auto* generator : place.GetAllInChildren<LocationGenerator>(true)) generator->Generate();
@@ -32,7 +32,7 @@ class Workings : public RealContentTest {
     const auto& ground = *place.Find("Ground")->Get<engine::Tilemap>();
     const auto& boards = *place.Find("Platforms")->Get<engine::Tilemap>();
     engine::Rect area = ground.WorldBounds();
-    area.max.y += 200;  // boards above the ground, and a leap from them
+    area.max.y += 200;  // platforms above the ground, and a jump from them
     Walker walker(area, Walker::byALeap);
     const engine::CellRange range = ground.CellBounds();
     for (int x = range.min.x; x < range.max.x; ++x) {
@@ -73,7 +73,7 @@ TEST_F(Workings, EveryLayoutCanBeWalkedThrough) {
       }
     }
     EXPECT_THAT(missed, testing::IsEmpty()) << layout;
-    // What quests need is there each time.
+    // Objects that quests need must exist in each layout.
     EXPECT_EQ(found["Brake"] + found["SecondBrake"], 3);
     EXPECT_EQ(found["Tap"] + found["SecondTap"], 3);
     EXPECT_EQ(found["InkBarrel"], 3);
