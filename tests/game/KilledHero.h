@@ -46,12 +46,12 @@ class KilledHero : public RealGameTest {
     if (!isLeft) Leave(left);
     const Texts told = Saved();
     Restore(image);
-    ASSERT_GE(changes, 0) << "it failed without being killed";
+    ASSERT_GE(changes, 0) << "the action failed even without a kill";
     const std::vector<Texts> saved = Begin(left);
     const Texts &before = saved.front(), &after = saved.back();
     if (!replacesSaves) {
       ASSERT_EQ(Difference(ItemsIn(after), ItemsIn(told)), "")
-          << "an item has changed, and nobody has told its list";
+          << "an item has changed without CallChanged, so it wasn't saved";
     }
     int write = 0;
     for (const Texts& found : saved) {
@@ -89,7 +89,7 @@ class KilledHero : public RealGameTest {
     for (const auto& folder : left) {
       std::map<std::string, RecoveryResult> damaged;
       found.push_back(ReadSaves(folder.path, &damaged));
-      EXPECT_TRUE(damaged.empty()) << "the player is told that his disk has damaged his saves";
+      EXPECT_TRUE(damaged.empty()) << "the game reports damaged saves after a kill";
     }
     return found;
   }

@@ -128,7 +128,7 @@ class ContentTest : public RealContentTest {
         Complain(place, std::string("there is no ") + language + " text");
       } else if (Placeholders(*text) != Placeholders(entry.english)) {
         Complain(place, std::string("the ") + language +
-                            " text has other places for values than the English one");
+                            " text has other placeholders than the English one");
       }
     }
   }
@@ -223,7 +223,7 @@ class ContentTest : public RealContentTest {
   // itself and by the quests that it requires.
   void NoteOpenFor(const std::string& key, const std::map<std::string, Json>& quests,
                    std::set<std::string>& places, std::set<std::string> waiting = {}) {
-    if (!waiting.insert(key).second) return Complain(key + ".json", "it waits for itself");
+    if (!waiting.insert(key).second) return Complain(key + ".json", "the quest requires itself");
     for (const Json& each : quests.at(key).value("questRequirements", Json::array())) {
       const auto before = quests.find(each.value("questAsset", ""));
       if (before == quests.end()) continue;
@@ -299,7 +299,8 @@ class ContentTest : public RealContentTest {
       if (changed && !same && !child.contains("from")) {
         for (const engine::SceneObject* each : changed->Children()) {
           if (!IsMisspelt(name, each->name)) continue;
-          Complain(place, "\"" + name + "\" joins the others; is \"" + each->name + "\" meant?");
+          Complain(place, "\"" + name + "\" becomes an additional child; is \"" + each->name +
+                              "\" meant?");
         }
       }
       CheckNames(child, same, place + "/" + name);
@@ -391,7 +392,7 @@ TEST_F(ContentTest, EveryIdBelongsToOneAsset) {
     }
     auto [owner, isNew] = owners.try_emplace({kind, id.Result()}, key + ".json");
     if (!isNew || id.Result() == "\"\"") {
-      Complain(key + ".json: id", "expected one of its own, found " + id.Result() +
+      Complain(key + ".json: id", "expected a unique id, found " + id.Result() +
                                       (isNew ? "" : ", which " + owner->second + " has"));
     }
   }
@@ -447,7 +448,7 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
                                        const std::string& place) { NeedText(key, place); });
   }
   for (const std::string& name : shownNames) {
-    if (name != "None") NeedText(name, "an enumeration that players see");
+    if (name != "None") NeedText(name, "an enumeration that is shown to players");
   }
 }
 
@@ -484,7 +485,7 @@ TEST_F(ContentTest, EveryQuestCanBeDone) {
         // another rarity would stay on the ground.
         if (item.starts_with("items/quest/") &&
             *assets.Get<ItemAsset>(item)->Rarity() != Rarity::Special) {
-          Complain(place, item + " isn't special");
+          Complain(place, item + " isn't of the rarity special");
         }
         if (goal.contains("enemyTag")) {
           need(answers.tags, goal["enemyTag"], place, "no monster carries");
@@ -497,14 +498,14 @@ TEST_F(ContentTest, EveryQuestCanBeDone) {
   EXPECT_GT(quests.size(), 30u);
 }
 
-TEST_F(ContentTest, EveryQuestLeadsSomewhere) {
+TEST_F(ContentTest, EveryGoalLiesInAnOpenLocation) {
   assets.Get<Localization>("core/localization")->Initialize();
   const std::map<std::string, Json> quests = Quests();
   std::set<std::string> titles, everOpened;
   for (const auto& [key, quest] : quests) {
     NoteOpened(quest, everOpened);
     const std::string title = Localize(quest["name"]);
-    if (!titles.insert(title).second) Complain(key, "another one is called " + title);
+    if (!titles.insert(title).second) Complain(key, "another quest is called " + title);
   }
   std::string places;
   for (const std::string& key : assets.KeysBelow("locations")) {
@@ -522,26 +523,26 @@ TEST_F(ContentTest, EveryQuestLeadsSomewhere) {
         }
         for (const std::string& each : where) {
           if (everOpened.contains(each) && !open.contains(each)) {
-            Complain(name, each + " may still be closed");
+            Complain(name, each + " may still be closed when the quest begins");
           }
         }
         // If the goal names no location, its item must be in at least one location.
         const std::string item = goal.value("itemBase", "items/quest/");
         if (where.empty() && !item.starts_with("items/quest/") &&
             places.find('"' + item + '"') == places.npos) {
-          Complain(name, "it doesn't say where to look for " + item);
+          Complain(name, "the goal names no location, and no location has " + item);
         }
       }
     }
   }
 }
 
-TEST_F(ContentTest, EveryPlaceCanBeEntered) {
+TEST_F(ContentTest, EveryLocationCanBeEntered) {
   const auto places = assets.GetAll<LocationAsset>("locations");
   std::map<std::string, std::vector<LocationPassage*>> ways;
   for (const auto& place : places) {
     const std::string file = place->key + ".json";
-    if (place->difficulties.empty()) Complain(file, "difficulties: it needs one");
+    if (place->difficulties.empty()) Complain(file, "difficulties: expected at least one");
     if (place->lvls.min > place->lvls.max) Complain(file, "lvls: min is above max");
     auto inside = assets.Get<engine::Template>(place->templateReference.key);
     if (!inside || !inside->Has<Location>()) {
@@ -562,7 +563,7 @@ TEST_F(ContentTest, EveryPlaceCanBeEntered) {
 }
 
 // Players who have switched the sounds off would still hear a sound without an output.
-TEST_F(ContentTest, EverySoundOfAPlaceObeysItsVolume) {
+TEST_F(ContentTest, EverySoundInALocationHasAnOutput) {
   for (const std::string& key : assets.KeysBelow("locations")) {
     auto* things = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
     if (!things) continue;
@@ -572,7 +573,7 @@ TEST_F(ContentTest, EverySoundOfAPlaceObeysItsVolume) {
   }
 }
 
-TEST_F(ContentTest, EveryCryOfAMonsterHasAClip) {
+TEST_F(ContentTest, EveryMonsterSoundHasAClip) {
   for (const std::string& key : assets.KeysBelow("characters/monsters")) {
     auto* monster = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
     if (!monster || key == "characters/monsters/monster") continue;  // the template of all others
@@ -585,7 +586,7 @@ TEST_F(ContentTest, EveryCryOfAMonsterHasAClip) {
   }
 }
 
-TEST_F(ContentTest, NoChildJoinsByAMisspeltName) {
+TEST_F(ContentTest, NoChildHasAMisspeltName) {
   for (const std::string& key : assets.KeysBelow("")) {
     Json json;
     std::string error;
@@ -594,7 +595,7 @@ TEST_F(ContentTest, NoChildJoinsByAMisspeltName) {
   }
 }
 
-TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {
+TEST_F(ContentTest, NoObjectIsDuplicated) {
   for (const std::string& key : assets.KeysBelow("locations")) {
     for (const fs::path& folder : options.content) {
       Json json;
@@ -607,7 +608,7 @@ TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {
 
 // An image of the sky that is as high as the view stops scrolling at its edge. A smaller one
 // doesn't: its upper edge must be so high that nobody can jump above it.
-TEST_F(ContentTest, NoJumpEndsAboveTheSky) {
+TEST_F(ContentTest, NoJumpReachesAboveTheSky) {
   constexpr float view = 180, highestJump = 300;
   int skies = 0;
   for (const std::string& key : assets.KeysBelow("places")) {
@@ -619,7 +620,7 @@ TEST_F(ContentTest, NoJumpEndsAboveTheSky) {
       const float height = assets.Get<engine::Sprite>(sky["sprite"].get<std::string>())->Size().y;
       const float above = sky["at"][1].get<float>() + height - view / 2;
       if (height < view && above < highestJump * sky["speed"].get<float>()) {
-        Complain(key, "one can jump above its sky");
+        Complain(key, "a jump reaches above the sky");
       }
       ++skies;
     }
@@ -649,7 +650,7 @@ TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
   EXPECT_GT(named, 0);
 }
 
-TEST_F(ContentTest, EveryPassiveSkillTellsWhatItDoes) {
+TEST_F(ContentTest, EveryPassiveSkillHasADescription) {
   LoadRegistries(assets);
   assets.Get<Localization>("core/localization")->Initialize();
   for (const auto& passive : assets.GetAll<PassiveSkillAsset>("passives")) {
@@ -661,7 +662,7 @@ TEST_F(ContentTest, EveryPassiveSkillTellsWhatItDoes) {
 }
 
 // Checks that each answer leads on to an existing node, and that all texts exist in every language.
-TEST_F(ContentTest, EveryTalkCanBeLed) {
+TEST_F(ContentTest, EveryDialogueIsComplete) {
   using namespace DialoguesV2;
   for (const auto& talk : assets.GetAll<DialogueAsset>("people")) {
     std::string place = talk->key + ".json";
@@ -671,14 +672,14 @@ TEST_F(ContentTest, EveryTalkCanBeLed) {
     if (const StartAsset* start = talk->GetStartNode()) {
       needNode(start->NextNodeId());
     } else {
-      Complain(place, "it has no start");
+      Complain(place, "the dialogue has no start");
     }
     std::set<int> ids;
     for (const auto& node : talk->Nodes()) {
-      if (!ids.insert(node->Id()).second) Complain(place, "two nodes have one id");
+      if (!ids.insert(node->Id()).second) Complain(place, "two nodes have the same id");
       auto* replica = dynamic_cast<const ReplicaAsset*>(node.get());
       if (!replica) continue;
-      if (replica->VariantAssets().empty()) Complain(place, "nobody can answer");
+      if (replica->VariantAssets().empty()) Complain(place, "a node has no answers");
       NeedEveryLanguage(replica->Text(), place);
       for (const VariantAsset& variant : replica->VariantAssets()) {
         NeedEveryLanguage(variant.Texts(), place);
@@ -698,7 +699,7 @@ TEST_F(ContentTest, EveryAnimationOfASkillExists) {
   auto triggers = animator.Parameters(engine::AnimatorParameter::Trigger);
   auto need = [&](const std::string& trigger, const std::string& place) {
     if (!trigger.empty() && std::ranges::find(triggers, trigger) == triggers.end()) {
-      Complain(place, "the animations of fighters have no trigger \"" + trigger + "\"");
+      Complain(place, "the animations of characters have no trigger \"" + trigger + "\"");
     }
   };
   for (const std::string& key : assets.KeysBelow("skills")) {
@@ -716,7 +717,7 @@ TEST_F(ContentTest, EveryAnimationOfASkillExists) {
                     [&](const std::string&, const std::string& state, const std::string& place) {
                       animator.Play(state);
                       if (!animator.IsIn(state))
-                        Complain(place, "fighters have no state \"" + state + "\"");
+                        Complain(place, "characters have no animation \"" + state + "\"");
                     });
 }
 
@@ -760,11 +761,11 @@ TEST_F(ContentTest, NoItemIsNamedAfterAnotherRarity) {
 TEST_F(ContentTest, EveryEffectHasAnIcon) {
   LoadRegistries(assets);
   for (const auto& [kind, name] : engine::NamesOf<EffectKind>()) {
-    if (!MakeEffect(kind, 1)->Icon()) Complain("effects/files.json", name + " finds no icon");
+    if (!MakeEffect(kind, 1)->Icon()) Complain("effects/files.json", name + " has no icon");
     NeedText(name + "Effect", "EffectKind");
   }
   if (!DefenseIncreasement(1, 1, ModifierType::Flat).Icon()) {
-    Complain("effects/files.json", "DefenseIncreasement finds no icon");
+    Complain("effects/files.json", "DefenseIncreasement has no icon");
   }
 }
 

@@ -14,7 +14,7 @@ namespace {
 namespace fs = std::filesystem;
 
 // Works without a running game, as "quillmor --describe" needs it.
-TEST(ClassTexts, NeedNoGame) {
+TEST(ClassTexts, NeedNoWorld) {
   for (const std::string& name : engine::ClassNames()) {
     EXPECT_TRUE(engine::Describe(*engine::ClassByName(name)).starts_with(name));
   }

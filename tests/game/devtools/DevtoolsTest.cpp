@@ -10,7 +10,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-TEST(SimpleStopwatch, WritesTimesInOneForm) {
+TEST(SimpleStopwatch, FormatsTimes) {
   using Testing::SimpleStopwatch;
   EXPECT_EQ(SimpleStopwatch::ToString(0s), "00:00:00");
   EXPECT_EQ(SimpleStopwatch::ToString(1250ms), "00:00:01.2500000");
@@ -46,7 +46,7 @@ struct Knight {
 };
 struct Plain {};
 
-TEST(CustomJson, WritesWhatIsMarked) {
+TEST(CustomJson, WritesListedMembers) {
   CustomJson json;
   EXPECT_EQ(json.ToJson(Knight()),
             "{\"called\": \"Sir \"Ivo\"\", \"wounds\": [1, 2, 3], \"awake\": 1, "
@@ -127,13 +127,13 @@ TEST(PixelRotation, EnlargesAlongEdges) {
             "rrrrrrrr\n");
 }
 
-TEST(AlphaBlendCalculator, TransparentColoursMakeOne) {
+TEST(AlphaBlendCalculator, BlendsTransparentColours) {
   Testing::AlphaBlendCalculator glass;
   glass.colors = {{1, 0, 0}, {0, 0, 1, 0.5f}};
   EXPECT_EQ(glass.Result(), (engine::Color{0.5f, 0, 0.5f, 0.75f}));
 }
 
-TEST(CutOut, FindsWhatShinesThrough) {
+TEST(CutOut, CalculatesTransparency) {
   // A transparent pixel, opaque white, opaque red, and half transparent red.
   const engine::Pixels overBlack{4,
                                  1,

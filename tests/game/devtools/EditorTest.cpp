@@ -59,7 +59,7 @@ struct EditorTest : RealContentTest {
 };
 
 // The editor shows a picture where a monster will appear. Players see only the monster itself.
-TEST_F(EditorTest, NotesAreSeenOnlyHere) {
+TEST_F(EditorTest, MonsterPlaceholdersAreHiddenFromPlayers) {
   const engine::TemplateOf<Decoration> goblin{
       assets.Get<engine::Template>("devtools/editor/things/goblin")};
   const engine::Vector2 place = engine::Camera::Main()->Object().Position();
@@ -82,7 +82,7 @@ TEST_F(EditorTest, ShowsTheTilesThatPlayersDontSee) {
   EXPECT_EQ(assets.Get<engine::Tile>("locations/tiles/hidden_boards")->color.a, 0);
 }
 
-TEST_F(EditorTest, WhatWasDoneCanBeUndoneAndDoneAgain) {
+TEST_F(EditorTest, UndoesAndRedoesCommands) {
   editor->UndoCommand();
   editor->RedoCommand();
   Place(0);
@@ -97,12 +97,12 @@ TEST_F(EditorTest, WhatWasDoneCanBeUndoneAndDoneAgain) {
   editor->UndoCommand();
   Place(2);
   editor->RedoCommand();
-  EXPECT_EQ(Map().TileAt({0, 0}), Tile(2)) << "a new deed ends what could be done again";
+  EXPECT_EQ(Map().TileAt({0, 0}), Tile(2)) << "a new command clears the redo history";
   editor->LayerManager().AddLayer("Default");
   EXPECT_EQ(editor->LayerManager().Layers().size(), 1u);
 }
 
-TEST_F(EditorTest, OneThingStandsInOnePlace) {
+TEST_F(EditorTest, PlacesOneDecorationPerGridPoint) {
   using Places = std::vector<engine::Vector2>;
   PlaceThing({3, 3});
   editor->UndoCommand();

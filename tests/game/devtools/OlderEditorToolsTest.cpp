@@ -40,7 +40,7 @@ TEST_F(RealContentTest, AShadowWranglerFollowsTheGroundInTheEditor) {
   EXPECT_TRUE(casters().empty());
 }
 
-TEST_F(RealContentTest, AMapGeneratorMakesWholeLand) {
+TEST_F(RealContentTest, MapGeneratorFillsTheWholeWidth) {
   engine::SceneObject& root = engine::MakeTemplate(R"({"components": {"MapGenerator": {
           "Ground": "Ground", "Platforms": "Platforms", "DecorationsParent": "Things",
           "StartPoint": "Start", "Width": 60, "Height": 20, "DecorationFrequency": 100,

@@ -8,7 +8,7 @@ namespace {
 
 using PurposesTest = RealHeroTest;
 
-TEST_F(PurposesTest, WhatCanBeFoundIsOfUse) {
+TEST_F(PurposesTest, EveryItemThatCanBeFoundIsUseful) {
   const Purposes purposes(assets, options.content);
   auto of = [&](const char* key) { return purposes.All().at(assets.Get<ItemAsset>(key).Get()); };
   EXPECT_TRUE(of("items/resources/herb").sources.contains("quest sleeping_tea") ||
@@ -20,12 +20,12 @@ TEST_F(PurposesTest, WhatCanBeFoundIsOfUse) {
     if (purpose.sources.empty()) continue;
     ++found;
     EXPECT_FALSE(purpose.uses.empty())
-        << asset->key << " comes from " << *purpose.sources.begin() << ", and nobody wants it";
+        << asset->key << " comes from " << *purpose.sources.begin() << ", but has no use";
   }
   EXPECT_GT(found, 300);
 }
 
-TEST_F(PurposesTest, EveryPointHasANodeToLearn) {
+TEST_F(PurposesTest, AllPassivePointsCanBeSpent) {
   player->Levels().SetLvl(Levels::MAX_LVL);
   auto& tree = *player->Object().GetInChildren<SkillTree>(true);
   for (int before = -1; before != tree.AvailablePoints();) {

@@ -10,7 +10,7 @@ namespace {
 
 using SmithTest = RealHeroTest;
 
-TEST_F(SmithTest, NobodyPaysForLess) {
+TEST_F(SmithTest, NoServiceMakesGearWorse) {
   engine::SeedSharedRandom(1);
   constexpr int rounds = 15;
   std::set<std::string> services;

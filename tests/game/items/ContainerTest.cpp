@@ -5,7 +5,7 @@ namespace {
 
 using Containers = ItemsTest;
 
-TEST_F(Containers, StackWhatIsAlike) {
+TEST_F(Containers, StackSimilarItems) {
   EXPECT_TRUE(Bag().TryAddItem(Make("arrow", 990)));
   EXPECT_TRUE(Bag().TryAddItem(Make("relic", 5)));
   EXPECT_TRUE(Bag().TryAddItem(Make("arrow", 10)));
@@ -20,7 +20,7 @@ TEST_F(Containers, StackWhatIsAlike) {
   EXPECT_EQ(Bag().FindItems(Asset("arrow"))[0]->Amount(), 2'147'483'647);
 }
 
-TEST_F(Containers, LetGoOfWhatIsUsedUp) {
+TEST_F(Containers, RemoveItemsThatAreUsedUp) {
   Bag().TryAddItem(Make("arrow"));
   struct Counter : engine::Tracked {
     int changes = 0;
@@ -32,7 +32,7 @@ TEST_F(Containers, LetGoOfWhatIsUsedUp) {
   EXPECT_EQ(Show(Bag()), "");
 }
 
-TEST_F(Containers, AreNeverFullForWhatMustGoIn) {
+TEST_F(Containers, KeepForcedItemsUntilThereIsRoom) {
   for (int i = 0; i < 48; ++i) Bag().TryAddItem(Make("relic"));
   EXPECT_FALSE(Bag().TryAddItem(Make("relic")));
   EXPECT_EQ(warnings.Last(), "InventoryIsFull");
@@ -54,7 +54,7 @@ TEST_F(Containers, AreNeverFullForWhatMustGoIn) {
   EXPECT_EQ(Bag().Slots()[20].Item()->Name(), "dust");
 }
 
-TEST_F(Containers, TakeAllOrNothing) {
+TEST_F(Containers, AddAllItemsOrNone) {
   for (int i = 0; i < 46; ++i) Bag().TryAddItem(Make("relic"));
   Bag().TryAddItem(Make("arrow", 5));
   auto added = [this] {
@@ -95,7 +95,7 @@ TEST_F(Containers, Sort) {
   EXPECT_EQ(Show(Bag()), "relic 1, dust 1, arrow 7");
 }
 
-TEST_F(Containers, KeepWhatIsLockedWhenLikeStacksAreUnited) {
+TEST_F(Containers, KeepMergedStacksLocked) {
   auto& slots = Bag().Slots();
   auto& chest = Items().PersonalStorage();
   const std::function<void()> ways[] = {[&] { Bag().SortByType(); },
@@ -123,7 +123,7 @@ TEST_F(Containers, KeepWhatIsLockedWhenLikeStacksAreUnited) {
   }
 }
 
-TEST_F(Containers, HandOverWhatFits) {
+TEST_F(Containers, MoveOnlyItemsThatFit) {
   ItemContainer& shared = Items().SharedStorage();
   for (int i = 0; i < 71; ++i) shared.TryAddItem(Make("relic"));
   shared.TryAddItem(Make("arrow", 4));
@@ -136,7 +136,7 @@ TEST_F(Containers, HandOverWhatFits) {
   EXPECT_EQ(Show(Bag()), "-, oath 1, -, relic 1");
 }
 
-TEST_F(Containers, SwapWhatIsDropped) {
+TEST_F(Containers, SwapOrMergeDroppedItems) {
   auto& slots = Bag().Slots();
   slots[0].SetItem(Make("arrow", 3));
   slots[1].SetItem(Make("relic"));
@@ -171,7 +171,7 @@ TEST_F(Containers, SwapWhatIsDropped) {
   EXPECT_EQ(dialog.from, &slots[2]);
 }
 
-TEST_F(Containers, ForgetARuleThatIsTakenAway) {
+TEST_F(Containers, CanRemoveALimitation) {
   ItemSlot slot;
   const auto dust = Make("dust");
   slot.AddLimitation([](const Item&, std::string&) { return true; });

@@ -25,7 +25,7 @@ TEST_F(DropOnDeathTest, DropsItsItemsEvenIfOtherDropsAreBlocked) {
     EXPECT_EQ(bow ? bow->Lvl() : 7, 7);
   }
   EXPECT_THAT(fallen, testing::UnorderedElementsAre("items/gear/1/bow_epic", "items/runes/life"))
-      << "a warrior finds the bow, too";
+      << "the bow drops for a warrior, too";
 }
 
 }  // namespace game

@@ -61,7 +61,7 @@ TEST_F(EquipmentItems, KeepWhetherTheyAreBound) {
   }
 }
 
-TEST_F(EquipmentItems, RepeatWithTheirSeed) {
+TEST_F(EquipmentItems, AreTheSameWithTheSameSeed) {
   const auto& asset = *itemFiles.TryGetItemBase<EquipmentItemBase>("bow");
   engine::SeededRandom first(3);
   engine::SeededRandom second(3);
@@ -80,7 +80,7 @@ TEST_F(EquipmentItems, GiveNothingWhenBroken) {
   EXPECT_FALSE(item->GetStatModifiers().empty());
 }
 
-TEST_F(EquipmentItems, AskForMoreTheBetterTheyAre) {
+TEST_F(EquipmentItems, HaveHigherPricesTheBetterTheyAre) {
   struct Case {
     int step;
     int price;
@@ -108,7 +108,7 @@ TEST_F(EquipmentItems, AskForMoreTheBetterTheyAre) {
   EXPECT_EQ(bow->GetMeltResource().Amount(), 27);
 }
 
-TEST_F(EquipmentItems, GainLevelsForSubstanceAndLoseThemForGold) {
+TEST_F(EquipmentItems, CanBeRaisedForSubstanceAndLoweredForGold) {
   auto item = MakePriced(10);
   Bag().ForceAddItem(item);
   EXPECT_EQ(item->GetLevelIncreasementPrice(5).Amount(), 351);

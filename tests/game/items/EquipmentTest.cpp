@@ -32,7 +32,7 @@ class Wearers : public ItemsTest {
   }
 };
 
-TEST_F(Wearers, PutThingsWhereTheyBelong) {
+TEST_F(Wearers, EquipItemsOnlyInMatchingSlots) {
   struct Case {
     const char* id;
     std::size_t slot;
@@ -84,7 +84,7 @@ TEST_F(Wearers, SwapWithTheBag) {
   EXPECT_EQ(second->Slot(), &Bag().Slots()[20]);
 }
 
-TEST_F(Wearers, AreStrongerForIt) {
+TEST_F(Wearers, GetTheStatsOfTheirGear) {
   auto hat = Find("hat");
   Worn().Equip(hat);
   Worn().Equip(Find("boots"));
@@ -100,7 +100,7 @@ TEST_F(Wearers, AreStrongerForIt) {
   EXPECT_EQ(player->Stats().defense, 0);
 }
 
-TEST_F(Wearers, WearThemOut) {
+TEST_F(Wearers, LoseDurabilityWhenTheyAreHit) {
   auto hat = Find("hat");
   Worn().Equip(hat);
   Health& health = player->Stats().health;
@@ -125,7 +125,7 @@ TEST_F(Wearers, WearThemOut) {
   EXPECT_EQ(player->Stats().defense, 0);
 }
 
-TEST_F(Wearers, KeepWhatTheyWear) {
+TEST_F(Wearers, KeepTheirGearAfterARestart) {
   Worn().Equip(Find("amulet"));
   Worn().Slots()[9].SetItem(Worn().Slots()[8].Item());
   Worn().Slots()[8].RemoveItem();

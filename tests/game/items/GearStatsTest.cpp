@@ -26,7 +26,7 @@ class GearStats : public GearTest {
   }
 };
 
-TEST_F(GearStats, RollsGrowAndComeBack) {
+TEST_F(GearStats, RolledModifiersGrowAndCanBeReset) {
   RandomStatModifier modifier = Rolled("Defense", 2, 12, 50);
   EXPECT_EQ(modifier.Value(), 7);
   level.factor = 3;
@@ -63,7 +63,7 @@ TEST_F(GearStats, RaiseTheBaseStatsInAnyOrder) {
             "Defense 7.000000, MinDamage 15.000000, MaxDamage 26.000000, ");
 }
 
-TEST_F(GearStats, ShowTheSameHoweverOftenTheyAreWorkedOut) {
+TEST_F(GearStats, StayTheSameWhenTheyAreRecalculated) {
   level.factor = 0.4f;
   enchantment.factor = 1.075f;
   auto stats = Make();

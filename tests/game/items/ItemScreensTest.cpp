@@ -78,7 +78,7 @@ class ItemScreens : public RealHeroTest {
   engine::SceneObject* hud = nullptr;
 };
 
-TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
+TEST_F(ItemScreens, TheBagShowsRowsForSale) {
   CharCanvasManager::Instance()->OpenBag();
   Run(0.5);
   auto& bag = *At("Character/Inventory").Get<ItemContainerUI>();
@@ -102,7 +102,7 @@ TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
   EXPECT_FALSE(locked(1));
 }
 
-TEST_F(ItemScreens, TheBagStaysOnItsPageAsLongAsSomethingLiesThere) {
+TEST_F(ItemScreens, TheBagStaysOnItsPageWhileItHoldsItems) {
   auto& canvas = *CharCanvasManager::Instance();
   const auto page = [this] { return Text("Character/Inventory/Foot/Pages/Page"); };
   canvas.OpenBag();
@@ -159,21 +159,22 @@ TEST_F(ItemScreens, AnItemIsCarriedToAnotherPage) {
   }
 }
 
-TEST_F(ItemScreens, AWindowCoversWhatOneWasToldBefore) {
+TEST_F(ItemScreens, ANewWindowCoversOlderWarnings) {
   const auto inFront = [this] { return At("Warning").Parent()->Children().back()->name; };
   GlobalEvents::CallWarning("Your bag is full");
   CharCanvasManager::Instance()->OpenBag();
   EXPECT_EQ(inFront(), "Character");
   GlobalEvents::CallWarning("Your bag is full");
-  EXPECT_EQ(inFront(), "Warning") << "in there one is told, too, and perhaps the same";
+  EXPECT_EQ(inFront(), "Warning")
+      << "a warning inside the window covers it, even if it is the same again";
   Window<InteractableItemWindow>().Open();
-  EXPECT_EQ(inFront(), "Item") << "it has nothing to do with it";
+  EXPECT_EQ(inFront(), "Item") << "the new window covers an unrelated warning";
   GlobalEvents::CallWarning("Your bag is full");
   At("Character/Filter").Get<FilterWindow>()->Open({}, {});
-  EXPECT_EQ(inFront(), "Character") << "nor has what lies in the same window";
+  EXPECT_EQ(inFront(), "Character") << "so does a window inside the same screen";
 }
 
-TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
+TEST_F(ItemScreens, PageButtonsShowWhereBetterGearIs) {
   auto better = [this](const char* button) {
     Run(0.1);
     return At("Character/Inventory/Foot/Pages/" + std::string(button) + "/Better").IsActive();
@@ -193,7 +194,7 @@ TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
 }
 
 // The helmet needed a higher level than the hero had.
-TEST_F(ItemScreens, ANewLevelShowsWhatHasBecomeBetter) {
+TEST_F(ItemScreens, ANewLevelMarksGearThatCanBeWornNow) {
   auto seen = [this](const std::string& path) {
     Run(0.1);
     return At(path + "/Better").IsActive();
@@ -207,7 +208,7 @@ TEST_F(ItemScreens, ANewLevelShowsWhatHasBecomeBetter) {
   EXPECT_TRUE(seen(next));
 }
 
-TEST_F(ItemScreens, TheBagsButtonTellsWhatWaitsForRoom) {
+TEST_F(ItemScreens, TheBagsButtonShowsThatItemsWaitForRoom) {
   auto isWaiting = [this] {
     Run(0.1);
     return At("Hud/Bag/Waiting").IsActive();
@@ -220,7 +221,7 @@ TEST_F(ItemScreens, TheBagsButtonTellsWhatWaitsForRoom) {
   EXPECT_FALSE(isWaiting());
 }
 
-TEST_F(ItemScreens, LevelAndExperienceStandBesideWhatIsWorn) {
+TEST_F(ItemScreens, LevelAndExperienceAreShownBesideTheGear) {
   const std::string shown = "Character/Equipment/Experience/";
   player->Levels().SetLvl(12);
   EXPECT_EQ(Text(shown + "Level"), Localize("Lvl") + " 12");
@@ -229,7 +230,7 @@ TEST_F(ItemScreens, LevelAndExperienceStandBesideWhatIsWorn) {
   EXPECT_THAT(Text(shown + "Bar/Amount"), testing::HasSubstr(" / "));
 }
 
-TEST_F(ItemScreens, MovedMoneyNeverExceedsWhatTheOtherCanHold) {
+TEST_F(ItemScreens, MovedMoneyNeverExceedsTheLimitOfAWallet) {
   Own().AddCurrency(CurrencyType::Gold, 600'000'000);
   Stored().AddCurrency(CurrencyType::Gold, 700'000'000);
   auto& window = Window<CurrencyTransferWindow>();
@@ -314,7 +315,7 @@ TEST_F(ItemScreens, AWindowThatIsOpenedAgainStays) {
   EXPECT_TRUE(window.Object().IsActive());
 }
 
-TEST_F(ItemScreens, WhatAWindowTellsOfAnItemFits) {
+TEST_F(ItemScreens, DescriptionsOfItemsFitIntoTheirWindow) {
   auto potion = Give("items/potions/small_health_potion", 3);
   player->Stats().health.DealAbsoluteDamage(20);
   Press(potion, "Consume");  // its button shows the cooldown now
@@ -356,7 +357,7 @@ TEST_F(ItemScreens, EverySkillFitsOnItsPage) {
   }
 }
 
-TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
+TEST_F(ItemScreens, ARankThatIsTooExpensiveHasAnotherColour) {
   CharCanvasManager::Instance()->OpenBag();
   At("Character/Skills").SetActive(true);
   Run(0.1);
@@ -376,7 +377,7 @@ TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
   EXPECT_EQ(price.Color(), affordable);
 }
 
-TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
+TEST_F(ItemScreens, ComplexStatisticsHaveExplanations) {
   player->Levels().SetLvl(60);  // for the longest texts
   CharCanvasManager::Instance()->OpenBag();
   At("Character/Statistics").SetActive(true);
@@ -410,7 +411,7 @@ TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
   EXPECT_FALSE(line.Object().Find("Hint")->IsActive());
 }
 
-TEST_F(ItemScreens, WhoeverListensHearsOfWhatWasReceived) {
+TEST_F(ItemScreens, ReceivedItemsRaiseWindowEvents) {
   struct Listener : engine::Tracked {
     int opened = 0, closed = 0;
     void Open(game::Window&) { ++opened; }
@@ -441,13 +442,13 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   wood->SetLocked(false);
   window.Delete();
   window.Delete();
-  EXPECT_TRUE(wood->Slot()) << "a double click";
+  EXPECT_TRUE(wood->Slot()) << "a double click must not delete the item";
   Run(0.4);
   window.Delete();
   EXPECT_FALSE(wood->Slot());
 }
 
-TEST_F(ItemScreens, EnterPutsNothingOnThatIsAboutToBeThrownAway) {
+TEST_F(ItemScreens, EnterDoesntEquipAnItemThatIsBeingDeleted) {
   auto helmet = GiveGear("items/gear/1/helmet_rare");
   const auto& worn = *player->Object().Get<Equipment>();
   auto& window = Window<InteractableItemWindow>();
@@ -469,7 +470,7 @@ TEST_F(ItemScreens, EnterPutsNothingOnThatIsAboutToBeThrownAway) {
   EXPECT_TRUE(worn.Contains(*helmet));
 }
 
-TEST_F(ItemScreens, ABookStaysOnItsPageWhileThereIsOne) {
+TEST_F(ItemScreens, AListStaysOnItsPageWhileThatExists) {
   auto& book = *At("Location/Window/Drops").Get<TranslationsBook>();
   At("Location").SetActive(true);
   auto show = [&](int count) {
@@ -524,7 +525,7 @@ TEST_F(ItemScreens, TheSelectionMovesToTheNearestItem) {
   EXPECT_FALSE(window.IsOpen());
 }
 
-TEST_F(ItemScreens, GearIsJudgedInColours) {
+TEST_F(ItemScreens, TheGearScoreHasAColour) {
   const auto& worn = *At("Character/Equipment").Get<EquipmentUI>();
   auto fill = [&](int score) { return worn.GetEquipmentScoreGroup(score).Fill; };
   EXPECT_NEAR(fill(900), 0.5004f, 1e-4f);
@@ -536,7 +537,7 @@ TEST_F(ItemScreens, GearIsJudgedInColours) {
 }
 
 // The sign must also disappear when other gear is put on while the tile stays the same.
-TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
+TEST_F(ItemScreens, BetterGearHasASign) {
   auto& tile = assets.Get<engine::Template>("interface/items/tile")->Create(hud);
   auto hasSign = [&] { return tile.Find("Better")->ActiveSelf(); };
   const auto good = GiveGear("items/gear/1/sword_rare"), best = GiveGear("items/gear/1/sword_epic");
@@ -549,7 +550,7 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   player->Object().Get<Equipment>()->Equip(best);
   EXPECT_FALSE(hasSign());
   translation.SetTranslation(best.get());
-  EXPECT_FALSE(hasSign()) << "is worn";
+  EXPECT_FALSE(hasSign()) << "worn gear has no sign";
 
   // A new ring always replaces the first of the two that are worn, even if that is the better one.
   const auto ring = GiveGear("items/gear/1/ring_rare");
@@ -561,7 +562,7 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
 }
 
 // Tests all sizes of tiles that show gear.
-TEST_F(ItemScreens, NoMarkOfATileLiesOnAnother) {
+TEST_F(ItemScreens, SignsOnATileDontOverlap) {
   auto sword = GiveGear("items/unique/breaker");
   sword->SetLvl(1);
   sword->SetEnchant(12);
@@ -605,7 +606,7 @@ TEST_F(ItemScreens, NoMarkOfATileLiesOnAnother) {
 }
 
 // The gear score doesn't include the bonuses of a set.
-TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
+TEST_F(ItemScreens, ComparingGearIncludesBonusesOfSets) {
   player->Levels().SetLvl(20);
   Equipment& worn = *player->Object().Get<Equipment>();
   const auto gauntlets = GiveGear("items/unique/forests_wisdom");
@@ -634,7 +635,7 @@ TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
 
 // The random stats of a piece that isn't made yet must not count. Otherwise nearly every offered
 // piece would look worse than the worn one, and then turn out to be better.
-TEST_F(ItemScreens, ComparingLeavesOutLuckThatIsToCome) {
+TEST_F(ItemScreens, ComparingGearLeavesOutFutureRandomStats) {
   Equipment& worn = *player->Object().Get<Equipment>();
   worn.Equip(GiveGear("items/gear/1/sword_epic"));
   const ItemAssetInfo another(assets.Get<EquipmentItemBase>("items/gear/1/sword_epic"), 1);
@@ -698,14 +699,14 @@ TEST_F(ItemScreens, AFilterShowsWhatIsLeftToMove) {
   EXPECT_NE(Text(amount), "0");
   At("Character/Filter").Get<FilterWindow>()->Filtrate();
   EXPECT_EQ(Has("items/food/apple"), 0);
-  EXPECT_EQ(Has("items/resources/candle_end"), 0) << "what belongs to a season is ordinary, too";
+  EXPECT_EQ(Has("items/resources/candle_end"), 0) << "items of a season are moved like others";
   EXPECT_EQ(Text(amount), "0");
 
   while (!Bag().IsOverflowed()) Give("items/gear/1/boots_common");
   At("Character/PersonalStoragePanel/Foot/Put").Get<ItemMoverUI>()->Open();
   At("Character/Filter").Get<FilterWindow>()->Filtrate();
   EXPECT_EQ(Text("Character/Filter/Window/Kinds/Ticks/Equipment/Amount"), "1")
-      << "there is room now for what has waited";
+      << "there is room now for the item that has waited";
 
   Give("items/food/apple")->SetBound(true);
   CharCanvasManager::Instance()->OpenPanel("SharedStoragePanel");
@@ -713,10 +714,11 @@ TEST_F(ItemScreens, AFilterShowsWhatIsLeftToMove) {
   At("Character/Filter").Get<FilterWindow>()->Filtrate();
   EXPECT_EQ(Text(amount), "1");
   EXPECT_EQ(Text("Warning/Text"), Localize("ItemIsBound"));
-  EXPECT_EQ(At("Warning").Parent()->Children().back()->name, "Warning") << "it says why";
+  EXPECT_EQ(At("Warning").Parent()->Children().back()->name, "Warning")
+      << "the warning in front tells the reason";
 }
 
-TEST_F(ItemScreens, NewsAreToldOnce) {
+TEST_F(ItemScreens, EachChangeIsShownOnce) {
   auto& game = *hud->Get<GameUI>();
   game.ShowChange("Apple");
   game.ShowChange("Ruby");

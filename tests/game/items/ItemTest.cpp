@@ -32,7 +32,7 @@ struct Diary : engine::Tracked {
   std::string text;
 };
 
-TEST_F(ItemsOfAllKinds, TellOfTheirChanges) {
+TEST_F(ItemsOfAllKinds, RaiseEventsWhenTheyChange) {
   auto relic = Make("relic");
   Diary diary(*relic);
   relic->SetAmount(5);
@@ -43,7 +43,7 @@ TEST_F(ItemsOfAllKinds, TellOfTheirChanges) {
   EXPECT_EQ(diary.Read(), "changed destroyed self changed ");
 }
 
-TEST_F(ItemsOfAllKinds, AreHeldByOneAtATime) {
+TEST_F(ItemsOfAllKinds, CanBeBlockedByOneOwnerAtATime) {
   auto item = Make("relic");
   std::string order;
   item->Unblock();
@@ -111,7 +111,7 @@ TEST_F(ItemsOfAllKinds, HaveTheirPrices) {
   }
 }
 
-TEST_F(ItemsOfAllKinds, ACardIsWorthItsRarity) {
+TEST_F(ItemsOfAllKinds, ACardsPriceDependsOnItsRarity) {
   itemFiles.GemDustAsset = assets.Get<ResourceItemBase>("test/dust");
   for (const auto& [rarity, gold, dust] : {std::tuple{"common", 1000, 1},
                                            {"uncommon", 5000, 64},
@@ -138,7 +138,7 @@ TEST_F(ItemsOfAllKinds, MeltIntoOthers) {
   EXPECT_TRUE(melted("stone", 4).IsDefault());
 }
 
-TEST_F(ItemsOfAllKinds, ExplainThemselves) {
+TEST_F(ItemsOfAllKinds, HaveADescription) {
   UseTexts({{"relic", "Relic"},
             {"relicDescription", "Very old."},
             {"dust", "Dust"},
@@ -225,7 +225,7 @@ TEST_F(ItemsOfAllKinds, AreFoundByFilters) {
   EXPECT_EQ(passed, "r-r-rl-l");
 }
 
-TEST_F(ItemsOfAllKinds, AreKnownUpToADoubledId) {
+TEST_F(ItemsOfAllKinds, AreRegisteredUpToADuplicateId) {
   const char* names[] = {"test/arrow", "test/dust", "test/arrow", "test/relic"};
   itemFiles.itemAssets.clear();
   for (const char* name : names) itemFiles.itemAssets.push_back(assets.Get<ItemAsset>(name));

@@ -57,7 +57,7 @@ class Loot : public ItemsTest {
   }
 };
 
-TEST_F(Loot, ChancesAboveAHundredGiveSeveral) {
+TEST_F(Loot, ChancesAboveAHundredPercentGiveSeveralItems) {
   EXPECT_EQ(Average(Table(100), 1), 1);
   EXPECT_EQ(Average(Table(100), 2), 2);
   EXPECT_NEAR(Average(Table(100), 2.5f), 2.5, 0.05);
@@ -65,7 +65,7 @@ TEST_F(Loot, ChancesAboveAHundredGiveSeveral) {
   EXPECT_EQ(Average(Table(0), 5), 0);
 }
 
-TEST_F(Loot, WhatAMonsterMayLeaveIsKnownBefore) {
+TEST_F(Loot, PossibleDropsOfAMonsterCanBeListed) {
   AddContent("test/any", "{'$class': 'CombinedRequirement'}");
   const auto& monster = MakeTemplate(R"({'components': {
       'AdditionalDrops': {'drops': [{'itemAsset': 'test/dust', 'chance': 1}]},
@@ -80,7 +80,7 @@ TEST_F(Loot, WhatAMonsterMayLeaveIsKnownBefore) {
   EXPECT_EQ(names, "dust arrow relic relic ");
 }
 
-TEST_F(Loot, TheSameSeedGivesTheSame) {
+TEST_F(Loot, TheSameSeedGivesTheSameItems) {
   DropTable table = Table(250, 50);
   auto roll = [&table](int seed) {
     engine::SeededRandom random(seed);
@@ -96,7 +96,7 @@ TEST_F(Loot, TheSameSeedGivesTheSame) {
   EXPECT_GT(all.size(), 5u);
 }
 
-TEST_F(Loot, QualityBringsTheRarerThings) {
+TEST_F(Loot, QualityGivesRarerItems) {
   auto relics = [this](float quality) {
     DropTable table = Table(100, 10);
     int count = 0;
@@ -121,7 +121,7 @@ TEST_F(Loot, TreesFollowTheirWeightsAndLimits) {
   EXPECT_EQ(counts["relic"], 0);
 }
 
-TEST_F(Loot, TheFirstKindThatFitsNamesTheSound) {
+TEST_F(Loot, TheFirstMatchingTypeDecidesTheSound) {
   struct Clips : engine::AssetSource {
     engine::AudioClip metal{engine::AudioSamples{}}, cloth{engine::AudioSamples{}};
     engine::Asset* Find(const std::string& key) override {
@@ -144,7 +144,7 @@ TEST_F(Loot, TheFirstKindThatFitsNamesTheSound) {
   EXPECT_EQ(all->GetDropSound(*Make("arrow")), &clips->metal);
 }
 
-TEST_F(Loot, MoneyComesInHeaps) {
+TEST_F(Loot, GoldIsDroppedInSeveralPiles) {
   EXPECT_EQ(DropManager::GetGoldPiles(276), (std::vector{200, 50, 20, 5, 1}));
   for (int amount : {0, 1, 7, 93, 4321, 84'013, 2'000'000'000}) {
     const std::vector<int> piles = DropManager::GetGoldPiles(amount);

@@ -234,7 +234,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
 constexpr int parts = 4;
 INSTANTIATE_TEST_SUITE_P(Part, NothingIsLost, testing::Range(0, parts));
 
-TEST_P(NothingIsLost, WhateverHappens) {
+TEST_P(NothingIsLost, ByRandomMoves) {
   struct Move {
     const char* name;
     void (NothingIsLost::*play)();

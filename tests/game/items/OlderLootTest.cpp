@@ -28,7 +28,7 @@ class OlderLoot : public ItemsTest {
   }
 };
 
-TEST_F(OlderLoot, RealmsAskForMoreEachTime) {
+TEST_F(OlderLoot, RealmsAddTheirDrops) {
   auto* dropper = MakeTemplate(R"({'components': {'TestDropper': {},
       'AdditionalDropsIndependent': {'dropper': '.', 'scale': 'DontScaleWithDifficulty', 'drops': [
         {'element': 'test/arrow', 'chance': 100}, {'element': 'test/dust', 'chance': 0},
@@ -49,7 +49,7 @@ TEST_F(OlderLoot, RealmsAskForMoreEachTime) {
   }
 }
 
-TEST_F(OlderLoot, GroupsFallBackOnTheirFirst) {
+TEST_F(OlderLoot, GroupsWithoutAChanceGiveTheirFirstElement) {
   auto& object = MakeTemplate(R"({'components': {
       'QualityGroupOfDropGroups': {'chanceables': [
         {'element': 'common', 'chance': 0}, {'element': 'rare', 'chance': 0}]},
@@ -78,7 +78,7 @@ TEST_F(OlderLoot, TablesAreMadeForOnePlayer) {
   EXPECT_EQ(group.Boosters, DropV4::Boosters::QuantityAndQuality);
 }
 
-TEST_F(OlderLoot, WhatAMonsterMayLeaveIsKnownBefore) {
+TEST_F(OlderLoot, PossibleDropsOfAMonsterCanBeListed) {
   const auto& monster = MakeTemplate(R"({'components': {'AdditionalIndependentDropsGroup': {
       'drops': [{'key': 1, 'value': {'itemBase': 'test/dust'}}]}}})")
                             .CreateAsleep();

@@ -47,7 +47,7 @@ class RealItems : public RealHeroTest {
 
 // The first unique weapon must be at least about as good as all weapons that the hero can have
 // found before.
-TEST_F(RealItems, TheFirstGreatWeaponIsNoStepBack) {
+TEST_F(RealItems, TheFirstUniqueWeaponIsGoodEnough) {
   constexpr int lvl = 8;
   const std::map<std::string, std::string> found{{"breaker", "sword"},
                                                  {"light_staff", "staff"},
@@ -83,7 +83,7 @@ TEST_F(RealItems, GemsMakeWornGearBetter) {
 }
 
 // A gem from a socket must not stay locked: it would lock the whole stack that it joins in the bag.
-TEST_F(RealItems, WhatWasInGearLocksNoStack) {
+TEST_F(RealItems, AGemTakenOutOfGearLocksNoStack) {
   auto sword = GiveGear("items/gear/1/sword_epic");
   ASSERT_TRUE(sword->GemContainer().TryAddSocket());
   ItemSocket& socket = sword->GemContainer().Sockets()[0];
@@ -98,7 +98,7 @@ TEST_F(RealItems, WhatWasInGearLocksNoStack) {
 
 // A modifier such as "increased damage" changes only its own piece. On a shield, which has no
 // damage, it would do nothing.
-TEST_F(RealItems, NoGearHasAShareOfWhatItLacks) {
+TEST_F(RealItems, NoGearHasAPercentageOfAStatThatItLacks) {
   for (const auto& asset : assets.GetAll<EquipmentItemBase>("items")) {
     for (int i = 0; i < 20; ++i) {
       for (const StatModifier& each : EquipmentItem(*asset, 1).GetStatModifiers()) {
@@ -111,7 +111,7 @@ TEST_F(RealItems, NoGearHasAShareOfWhatItLacks) {
 
 // Languages other than English need a text for the whole sentence: "18% increased Defence" can't be
 // translated word by word.
-TEST_F(RealItems, WhatBettersItsOwnPieceSaysSoInASentence) {
+TEST_F(RealItems, ModifiersOfTheirOwnPieceHaveAText) {
   int found = 0;
   for (const auto& each : assets.GetAll<EquipmentStatModifierAsset>("items/modifiers")) {
     if (each->ModifierType() != ModifierType::ItemPercent) continue;
@@ -124,7 +124,7 @@ TEST_F(RealItems, WhatBettersItsOwnPieceSaysSoInASentence) {
 }
 
 // A newer version of the game may have gems that this one doesn't know.
-TEST_F(RealItems, WhatIsUnknownInASocketIsKept) {
+TEST_F(RealItems, UnknownGemsStayInTheirSocket) {
   auto sword = GiveGear("items/gear/1/sword_epic");
   ASSERT_TRUE(sword->GemContainer().TryAddSocket());
   EquipmentItemData record = sword->GetDataT();
@@ -146,7 +146,7 @@ TEST_F(RealItems, TwoRunesOfAStackBothWork) {
   EXPECT_EQ(stack->PassiveSkill(), stack->PassiveSkill());
 }
 
-TEST_F(RealItems, RunesFitWhereTheySay) {
+TEST_F(RealItems, RunesFitIntoTheGearThatTheyName) {
   for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
     auto* rune = dynamic_cast<RuneItemBase*>(asset.Get());
     if (!rune) continue;
@@ -167,7 +167,7 @@ TEST_F(RealItems, SayWhoseLevelIsTooLow) {
   EXPECT_THAT(message, testing::HasSubstr("gear"));
 }
 
-TEST_F(RealItems, ACardIsNeverPaintedOver) {
+TEST_F(RealItems, ACardIsNeverReplacedByAnother) {
   auto torso = GiveGear("items/gear/20/torso_epic");
   auto bear = Give("items/cards/bear", 2);
   auto spider = Give("items/cards/spider");
@@ -237,7 +237,7 @@ TEST_F(RealItems, APotionHealsAsMuchAsItSays) {
 }
 
 // The selected potion stays selected, even when none is left.
-TEST_F(RealItems, NoOtherPotionTakesThePlaceOfTheLastOne) {
+TEST_F(RealItems, TheSelectedPotionStaysSelectedWhenItRunsOut) {
   player->Levels().SetLvl(5);
   Give("items/potions/small_health_potion");
   Press(Give("items/potions/cleansing_potion"), "MoveToSlot");
@@ -250,7 +250,7 @@ TEST_F(RealItems, NoOtherPotionTakesThePlaceOfTheLastOne) {
   EXPECT_EQ(user.SelectedPotionAmount(), 0);
 }
 
-TEST_F(RealItems, AMapTellsHowStrongTheEnemiesAreThere) {
+TEST_F(RealItems, AMapShowsTheLevelsOfItsEnemies) {
   const auto map = Give("items/maps/old_map");
   for (const IItemInspectable* shown : {static_cast<const IItemInspectable*>(map.get()),
                                         static_cast<const IItemInspectable*>(&map->ItemAsset())}) {
@@ -259,7 +259,7 @@ TEST_F(RealItems, AMapTellsHowStrongTheEnemiesAreThere) {
 }
 
 // The hero must be able to use the map, and to beat the strongest enemies of its location.
-TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
+TEST_F(RealItems, ARolledMapFitsTheHerosLevel) {
   constexpr int first = 8, full = 45;
   for (int lvl = 1; lvl <= Levels::MAX_LVL; ++lvl) {
     SCOPED_TRACE(lvl);
@@ -277,14 +277,14 @@ TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
     EXPECT_LE(from, std::max(lvl, first));
     EXPECT_GE(to, lvl);
     if (lvl >= full) {
-      EXPECT_LE(to - from, from / 6) << "its guardian would be a wall";
+      EXPECT_LE(to - from, from / 6) << "the boss of the location would be too strong";
     }
     map->Destroy();
   }
 }
 
 // A single card is worth more than the loot of many monsters.
-TEST_F(RealItems, OrdinaryMonstersLeaveNoCards) {
+TEST_F(RealItems, OrdinaryMonstersDropNoCards) {
   const auto places = assets.GetAll<LocationAsset>("locations");
   EXPECT_GT(places.size(), 5u);
   for (const auto& place : places) {
@@ -295,7 +295,7 @@ TEST_F(RealItems, OrdinaryMonstersLeaveNoCards) {
 }
 
 // Tests the item types that loot tables and filters can name.
-TEST_F(RealItems, AreSortedByWhatTheyAreOrCan) {
+TEST_F(RealItems, BelongToTheRightItemTypes) {
   const std::pair<const char*, std::shared_ptr<Item>> items[] = {
       {"apple", Make("items/food/apple")},
       {"potion", Make("items/potions/small_health_potion")},
@@ -334,7 +334,7 @@ TEST_F(RealItems, BooksAreLearntOneByOneOrAllAtOnce) {
   EXPECT_EQ(Has("items/books/skill_book_1"), 0);
 }
 
-TEST_F(RealItems, ACompanionTellsHowItHelps) {
+TEST_F(RealItems, ACompanionsDescriptionShowsItsBonuses) {
   for (const char* name : {"wolf", "stoat", "piglet", "nettle"}) {
     const auto companion = assets.Get<PetItemAsset>("items/pets/" + std::string(name));
     for (const StatModifier& each : companion->StatModifiers()) {
@@ -364,7 +364,7 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
 }
 
 // Summoning the companion again costs nothing, even while its dead body is still there.
-TEST_F(RealItems, ACompanionIsOfTheLevelAtWhichItWasCalled) {
+TEST_F(RealItems, ACompanionHasTheLevelThatTheHeroHadWhenSummoning) {
   auto wolf = Give("items/pets/wolf");
   auto called = [this]() -> Character& {
     for (auto* each : app.world.scene.FindAll<PetCharacter>()) {
@@ -386,7 +386,7 @@ TEST_F(RealItems, ACompanionIsOfTheLevelAtWhichItWasCalled) {
   EXPECT_EQ(called().Lvl(), 61);
 }
 
-TEST_F(RealItems, ACompanionHelpsAsMuchAtEachLevel) {
+TEST_F(RealItems, ACompanionIsEquallyStrongAtEachLevel) {
   // How many bites kill a monster of this level, and how many of its attacks kill the companion.
   auto bitesAndBlows = [this](int level) {
     player->Stats().levels.SetLvl(level);
@@ -420,17 +420,17 @@ TEST_F(RealItems, ACompanionThatDiedCanBeCalledAgain) {
     app.world.scene.Find("Wolf")->Get<Character>()->Damageable()->AbsoluteKill();
     EXPECT_EQ(Damage(), damage);
     EXPECT_EQ(warnings.Last(), Localize("CompanionFell"));
-    EXPECT_TRUE(app.world.scene.Find("Wolf")) << "it fades like others";
+    EXPECT_TRUE(app.world.scene.Find("Wolf")) << "the body fades like those of others";
     Run(5);
     EXPECT_FALSE(app.world.scene.Find("Wolf"));
   }
 }
 
-TEST_F(RealItems, ACompanionStaysWithItsMaster) {
+TEST_F(RealItems, ACompanionStaysWithTheHero) {
   Press(Give("items/pets/wolf"), "Summon");
   const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
   auto apart = [&] { return std::abs(wolf.Position().x - player->Object().Position().x); };
-  EXPECT_GT(apart(), 20) << "or its master hides it";
+  EXPECT_GT(apart(), 20) << "the hero must not hide the companion";
   // Neither barriers for monsters nor breakable objects may stop the companion.
   assets.Get<engine::Template>("locations/parts/bank")->CreateAt({80, 0});
   assets.Get<engine::Template>("locations/things/crate")->CreateAt({120, 0});
@@ -443,7 +443,7 @@ TEST_F(RealItems, ACompanionStaysWithItsMaster) {
   EXPECT_LT(apart(), 50);
 }
 
-TEST_F(RealItems, ACompanionThatWasFetchedOutOfAFightStays) {
+TEST_F(RealItems, ACompanionFollowsTheHeroOutOfAFight) {
   assets.Get<engine::Template>("characters/monsters/troll")
       ->CreateAt({60, 20})
       .Find("Mind")
@@ -456,7 +456,7 @@ TEST_F(RealItems, ACompanionThatWasFetchedOutOfAFightStays) {
   EXPECT_LT(std::abs(wolf.Position().x - player->Object().Position().x), 60);
 }
 
-TEST_F(RealItems, ACompanionThatWasShutOutIsFetched) {
+TEST_F(RealItems, ACompanionBehindAClosedGateIsBroughtToTheHero) {
   constexpr float gate = 90;
   auto& wall = app.world.scene.Create("wall");
   wall.SetPosition({gate, 150});
@@ -468,14 +468,14 @@ TEST_F(RealItems, ACompanionThatWasShutOutIsFetched) {
   Run(1);
   for (int i = 0; i < 50; ++i) {
     Run(0.1);
-    ASSERT_GT(wolf.Position().x, 60) << "it would run to the foe behind the gate again and again";
+    ASSERT_GT(wolf.Position().x, 60) << "the companion runs to the enemy behind the gate";
   }
   player->Object().SetPosition({gate + 100, 20});
   Run(5);
   EXPECT_GT(wolf.Position().x, gate);
 }
 
-TEST_F(RealItems, ACompanionLeavesNobodyForAFoeFarAway) {
+TEST_F(RealItems, ACompanionIgnoresEnemiesFarAway) {
   auto& foe = assets.Get<engine::Template>("characters/monsters/troll")->CreateAt({200, 20});
   foe.Find("Mind")->SetActive(false);
   for (const char* kind : {"wolf", "stoat", "piglet", "nettle"}) {
@@ -486,7 +486,7 @@ TEST_F(RealItems, ACompanionLeavesNobodyForAFoeFarAway) {
   }
 }
 
-TEST_F(RealItems, ACompanionFollowsItsMasterUpAStep) {
+TEST_F(RealItems, ACompanionFollowsTheHeroUpAStep) {
   constexpr float edge = 100;
   auto& step = app.world.scene.Create("step");
   step.SetPosition({edge + 100, 16});
@@ -500,7 +500,7 @@ TEST_F(RealItems, ACompanionFollowsItsMasterUpAStep) {
   }
 }
 
-TEST_F(RealItems, ACompanionWaitsBelowItsMaster) {
+TEST_F(RealItems, ACompanionWaitsBelowTheHero) {
   auto& boards = app.world.scene.Create("boards");
   boards.SetPosition({0, 100});
   boards.Add<engine::BoxCollider>([](auto& box) {
@@ -541,7 +541,7 @@ TEST_F(RealItems, ChestsFollowTheirSeeds) {
   EXPECT_EQ(Has("items/chests/old_chest"), 0);
 }
 
-TEST_F(RealItems, AStrongboxNamesWhatComesOutOfIt) {
+TEST_F(RealItems, AChestsDescriptionListsItsPossibleItems) {
   const auto table = assets.Get<LootTable>("loot/old_chest");
   const std::string description = assets.Get<ItemAsset>("items/chests/old_chest")->GetDescription();
   engine::SeededRandom random(1);

@@ -42,7 +42,7 @@ TEST_F(SavedItems, KeepTheirPlaces) {
 }
 
 // A newer version of the game may have items that this one doesn't know.
-TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
+TEST_F(SavedItems, StayWhenTheGameDoesntKnowThem) {
   const std::string unknown[] = {Entry("{'baseItemId':'moonblade','amount':1,'glow':7}"),
                                  Entry("{'baseItemId':'sunblade','amount':1,'glow':8}")};
   SaveSystem::SaveText(BagKey(), "{\"Objects\":[" + unknown[0] + "," + unknown[1] + "," +
@@ -95,7 +95,7 @@ TEST_F(SavedItems, MoveOutOfTheSettings) {
   EXPECT_EQ(Show(Bag()), "arrow 4");
 }
 
-TEST_F(SavedItems, AreCompletedWhenAnOlderGameWasKilled) {
+TEST_F(SavedItems, AreCompletedAfterAKillOfAnOlderVersion) {
   Bag().TryAddItem(Make("arrow", 5));
   const std::string bag = Saved();
   Bag().RemoveItem(*Bag().GetItems()[0]);
@@ -109,7 +109,7 @@ TEST_F(SavedItems, AreCompletedWhenAnOlderGameWasKilled) {
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PendingItems.qvx"));
 }
 
-TEST_F(SavedItems, AreWrittenAgainWhenThatFailed) {
+TEST_F(SavedItems, AreWrittenAgainAfterAFailure) {
   std::filesystem::path obstacle = folder.path / (BagKey() + ".qvx.new");
   std::filesystem::create_directories(obstacle / "in the way");
   EXPECT_TRUE(Bag().TryAddItem(Make("arrow")));

@@ -34,7 +34,7 @@ class TreasuresTest : public RealContentTest {
   }
 };
 
-TEST_F(TreasuresTest, RunesComeFromWhoIsStrongEnough) {
+TEST_F(TreasuresTest, OnlyStrongMonstersDropRunes) {
   for (const auto& [lvl, leavesRunes] : {std::pair{20, false}, {42, true}}) {
     Player& hero = MakeHero(app, "archer", lvl);
     auto& wyvern = *assets.Get<engine::Template>("characters/monsters/wyvern")
@@ -57,7 +57,7 @@ TEST_F(TreasuresTest, RunesComeFromWhoIsStrongEnough) {
   }
 }
 
-TEST_F(TreasuresTest, OfSeveralOnlyThoseAreChosenThatFitTheLevel) {
+TEST_F(TreasuresTest, OnlyGearForTheHerosLevelDrops) {
   constexpr int kills = 10;
   Player& hero = MakeHero(app, "warrior", 12);
   const engine::Template treasure =
@@ -77,7 +77,7 @@ TEST_F(TreasuresTest, OfSeveralOnlyThoseAreChosenThatFitTheLevel) {
   EXPECT_EQ(std::ranges::count_if(app.world.scene.FindAll<ItemDropHolder>(), isOne), kills);
 }
 
-TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatItsGuardianMayLeave) {
+TEST_F(TreasuresTest, LocationWindowShowsTheDropsOfItsBoss) {
   const auto finds = assets.GetAll<ItemAsset>("items/finds");
   for (const std::string& name : classNames) {
     Player& hero = MakeHero(app, name, 42);
@@ -96,7 +96,7 @@ TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatItsGuardianMayLeave) {
 
 // The window must show all that drops in a location and nothing else, as far as the location's loot
 // table decides that.
-TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatFallsThere) {
+TEST_F(TreasuresTest, LocationWindowShowsWhatDropsThere) {
   Player& hero = MakeHero(app, "mage", 25);
   for (const int lvl : {25, 42}) {
     hero.Levels().SetLvl(lvl);
@@ -123,7 +123,7 @@ TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatFallsThere) {
   }
 }
 
-TEST_F(TreasuresTest, APlaceShowsGearOfTodaysLevel) {
+TEST_F(TreasuresTest, LocationWindowShowsGearOfTheHerosLevel) {
   Player& hero = MakeHero(app, "warrior", 42);
   const auto& leaves = *assets.Get<LocationAsset>("locations/leaves");
   const auto& fernhollow = *assets.Get<LocationAsset>("locations/fernhollow");
@@ -140,7 +140,7 @@ TEST_F(TreasuresTest, APlaceShowsGearOfTodaysLevel) {
       EXPECT_EQ(gear->Lvl(), lvl) << item->Name();
     }
     EXPECT_GT(pieces, 5);
-    EXPECT_EQ(window.GetPossibleDrops(leaves), items) << "one looks twice at the same piece";
+    EXPECT_EQ(window.GetPossibleDrops(leaves), items) << "the window shows the same pieces again";
   }
   EXPECT_EQ(window.GetPossibleDrops(fernhollow), ofFernhollow);
 }

@@ -77,7 +77,7 @@ TEST_F(Wallets, AreShownOnLabels) {
 }
 
 // Money that is put into any container goes to the wallet of the bag, with which the player pays.
-TEST_F(Wallets, TakeTheMoneyThatIsFound) {
+TEST_F(Wallets, TakeMoneyFromAllContainers) {
   EXPECT_TRUE(Items().SharedStorage().TryAddItem(Make("gold", 250)));
   EXPECT_EQ(Items().Wallet().Gold(), 250);
   EXPECT_EQ(Items().SharedStorage().Wallet().Gold(), 0);

@@ -56,7 +56,7 @@ class WorkbenchTest : public RealHeroTest {
   ItemHolder* holder = nullptr;
 };
 
-TEST_F(WorkbenchTest, WorksAtOnceAndShowsItAfterwards) {
+TEST_F(WorkbenchTest, WorksAtOnceAndShowsTheResultAfterwards) {
   auto sword = GiveGear("items/unique/bloodlust_boots");
   holder->TrySetItem(Give("items/resources/wood"));
   EXPECT_EQ(warnings.Last(), "no edge");
@@ -84,7 +84,7 @@ TEST_F(WorkbenchTest, WorksAtOnceAndShowsItAfterwards) {
   EXPECT_TRUE(Ready());
 }
 
-TEST_F(WorkbenchTest, GivesBackWhatLiesInItWhenItCloses) {
+TEST_F(WorkbenchTest, ReleasesItsItemWhenItCloses) {
   auto sword = GiveGear("items/unique/bloodlust_boots");
   holder->TrySetItem(sword);
   EXPECT_TRUE(sword->Blocked());

@@ -39,7 +39,7 @@ class OldItems : public RealContentTest {
   } log;
 };
 
-TEST_F(OldItems, AreAllThereWithNamePictureAndDescription) {
+TEST_F(OldItems, AllHaveANameAnIconAndADescription) {
   const auto& items = ItemDatabase::Instance().items.List();
   EXPECT_EQ(items.size(), 138u);
   std::string text;
@@ -55,7 +55,7 @@ TEST_F(OldItems, AreAllThereWithNamePictureAndDescription) {
   EXPECT_TRUE(log.warnings.empty()) << log.warnings.front();
 }
 
-TEST_F(OldItems, AreMadeAsTheyWere) {
+TEST_F(OldItems, HaveTheirOldValues) {
   const auto silence = Get<Armor>("Silence");
   EXPECT_EQ(silence->MaxDurability(), 160);
   EXPECT_EQ(Get<Armor>("DefendersHeart")->CurrentDurability(), 1000);
@@ -80,7 +80,7 @@ TEST_F(OldItems, AreMadeAsTheyWere) {
   EXPECT_EQ(log.warnings, std::vector<std::string>{"No item with name silence"});
 }
 
-TEST_F(OldItems, CostWhatTheyDid) {
+TEST_F(OldItems, HaveTheirOldPrices) {
   const struct {
     std::shared_ptr<Item> item;
     int gold;
@@ -110,7 +110,7 @@ TEST_F(OldItems, CostWhatTheyDid) {
   for (const auto& [step, price] : steps) EXPECT_EQ(armor->GetEnchantPrice(step), price);
 }
 
-TEST_F(OldItems, StackWithTheirOwnKind) {
+TEST_F(OldItems, StackOnlyWithTheSameKind) {
   auto bones = Get<SavableStack>("Bone"), fangs = Get<SavableStack>("Fang");
   fangs->name = bones->name;
   EXPECT_FALSE(bones->CanStackWith(*fangs));
@@ -123,7 +123,7 @@ TEST_F(OldItems, StackWithTheirOwnKind) {
   EXPECT_FALSE(bones->CanStackWith(*others));
 }
 
-TEST_F(OldItems, AreRolledByTheirRules) {
+TEST_F(OldItems, AreGeneratedByTheirRules) {
   for (int i = 0; i < 200; ++i) {
     const auto boots = ItemBuilder::GetArmor(EquipmentTypeEnum::Boots, 4, 37);
     EXPECT_TRUE(Localize(boots->Name()).ends_with(" IV")) << boots->Name();
@@ -145,7 +145,7 @@ TEST_F(OldItems, AreRolledByTheirRules) {
   EXPECT_EQ(ItemBuilder::GetName(StatName::Intelligence, EquipmentTypeEnum::Sword, 95), "9_sword");
 }
 
-TEST_F(OldItems, AreMadeForWhatLiesAbout) {
+TEST_F(OldItems, ConstructorsMakeIndependentCopies) {
   // Changes to one piece must not affect the next.
   const auto& helmet = *assets.Get<ItemConstructor>("legacy_items/finds/militia_helmet");
   const auto first = std::dynamic_pointer_cast<Armor>(helmet.GetItemCopy());

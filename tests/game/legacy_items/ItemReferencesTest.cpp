@@ -8,7 +8,7 @@ struct OldItemReferences : RealContentTest {
   OldItemReferences() { LoadRegistries(assets); }
 };
 
-TEST_F(OldItemReferences, MakeItemsOfTheDatabase) {
+TEST_F(OldItemReferences, CreateItemsOfTheDatabase) {
   ItemReference reference;
   reference.key = "finds/5KeysOfPower";
   EXPECT_EQ(std::dynamic_pointer_cast<IHasAmount>(reference.GetItemCopy())->Amount(), 5);

@@ -44,7 +44,7 @@ class OldRecords : public RealContentTest {
   }
 };
 
-TEST_F(OldRecords, BecomeWhatTheirItemsAreToday) {
+TEST_F(OldRecords, BecomeCurrentItems) {
   const struct {
     const char* type;
     const char* record;
@@ -92,7 +92,7 @@ TEST_F(OldRecords, BecomeWhatTheirItemsAreToday) {
 }
 
 // Save files refer to these ids, so each must still belong to an item of the right kind.
-TEST_F(OldRecords, FindAllTheyCanBecome) {
+TEST_F(OldRecords, ReferOnlyToExistingItems) {
   const std::map<std::string, std::vector<const char*>> ids = {
       {"GemItemBase",
        {"c4482018-9fbc-458f-a870-704937ac2c17", "05e6a235-3479-4fc4-b152-bf08f9c48834",
@@ -150,7 +150,7 @@ TEST_F(OldRecords, FindAllTheyCanBecome) {
   EXPECT_EQ(count, 75u);
 }
 
-TEST_F(OldRecords, ArmourCatchesUpWithEveryLayout) {
+TEST_F(OldRecords, ConvertArmourFromEveryVersion) {
   const struct {
     const char* record;
     const char* expected;  // only the fields that matter
@@ -242,7 +242,7 @@ const std::map<std::string, int> kindsAndVersions = {{"Armor", 12},
                                                      {"RandomGem", 0},
                                                      {"RandomSkillBook", 0}};
 
-TEST_F(OldRecords, AreWrittenInTheirLastLayout) {
+TEST_F(OldRecords, AreSavedInTheirLatestVersion) {
   const auto& database = dynamic_cast<const ItemDatabase&>(*ItemFiles::Instance()->OlderItems);
   for (const auto& entry : database.items.List()) {
     const auto item = database.GetItemCopy(entry.Key);
@@ -287,7 +287,7 @@ class OldSave : public RealHeroTest {
   }
 };
 
-TEST_F(OldSave, HoldsOneOfEachKindInEachLayout) {
+TEST_F(OldSave, KeepsEachKindOfItemFromEachVersion) {
   // Fill the bag with records of all kinds and versions. A record of an unknown kind in front of
   // them must stay as it is.
   std::vector<ObjectData> records;
@@ -345,7 +345,7 @@ TEST_F(OldRecords, NeverCrashWhenTheyAreDamaged) {
   EXPECT_GT(read, engine::Rounds(500));
 }
 
-TEST_F(OldSave, ArmourShowsItsSockets) {
+TEST_F(OldSave, OldArmourShowsItsSockets) {
   Reload("{\"Objects\":[" +
          engine::ToJson(ObjectData{
              "Armor", Quoted("{'name':'OldSword','rarity':3,'version':12,'ArmorType':8,'lvl':1,"
@@ -357,7 +357,7 @@ TEST_F(OldSave, ArmourShowsItsSockets) {
   EXPECT_THAT(text, testing::HasSubstr("<sprite name=EmptySlot> " + Localize("EmptySlot")));
 }
 
-TEST_F(OldSave, ArmourIsWornMendedAndWearsOut) {
+TEST_F(OldSave, OldArmourCanBeWornAndRepairedAndWearsOut) {
   Reload("{\"Objects\":[" +
          engine::ToJson(ObjectData{"Armor", Quoted("{'name':'OldSword','rarity':3,'version':12,"
                                                    "'ArmorType':8,'lvl':1,'maxDurability':12,"

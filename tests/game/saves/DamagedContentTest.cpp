@@ -125,7 +125,7 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
 }
 
 // The game must return to the main menu, and report the reason there.
-TEST(DamagedHero, CantBePlayed) {
+TEST(DamagedHero, LeadsBackToTheMenuWithAMessage) {
   for (const auto& [file, word] : {std::pair{"skills/warrior/cyclone.json", "components"},
                                    std::pair{"characters/players/player.json", "components"},
                                    std::pair{"core/managers.json", "Pooler"}}) {

@@ -71,7 +71,7 @@ class DamagedSaves : public RealGameTest {
 
 }  // namespace
 
-TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
+TEST_F(DamagedSaves, LoseNothingWhenABitFlips) {
   Give("items/gear/20/torso_epic");
   Give("items/resources/wood", 40);
   Travel("oldwood");

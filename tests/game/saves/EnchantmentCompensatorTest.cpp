@@ -6,7 +6,7 @@ namespace game {
 
 struct EnchantmentCompensatorTest : RealGameTest {};
 
-TEST_F(EnchantmentCompensatorTest, PaysEnchantmentsBackOnce) {
+TEST_F(EnchantmentCompensatorTest, RefundsEnchantmentsOnce) {
   auto& compensator = app.world.scene.Create("compensator").Add<EnchantmentCompensator>();
   auto torso = Give("items/gear/20/torso_epic");
   auto& enchanted = dynamic_cast<IEnchantable&>(*torso);

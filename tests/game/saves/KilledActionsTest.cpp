@@ -84,7 +84,7 @@ TEST_F(KilledInTheMiddle, Meals) {
   dynamic_cast<IHasActions&>(*apples).GetActionsData()[0].Action(*player);
   Run(0.1);
   auto effects = LoadList<EffectData>(CharacterKey(player->Id(), "ActiveEffects"));
-  ASSERT_EQ(effects.size(), 1u) << "eaten, and nothing to show for it";
+  ASSERT_EQ(effects.size(), 1u) << "the meal is gone, but its effect wasn't saved";
 }
 
 // Tries all workbenches with several items.
@@ -137,7 +137,7 @@ TEST_F(KilledInTheMiddle, Cards) {
   ExpectAtomic([&] { EXPECT_TRUE(Enchanter::Disenchant(*player, torso.get())); });
 }
 
-TEST_F(KilledInTheMiddle, Room) {
+TEST_F(KilledInTheMiddle, ContainerExpansions) {
   MakeRich();
   ExpectAtomic([&] { EXPECT_TRUE(Bag().TryBuyNextExpansion(*player)); });
   auto& storage = PlayerItems::Of(*player).PersonalStorage();
@@ -149,7 +149,7 @@ TEST_F(KilledInTheMiddle, Room) {
 class KilledAtAChest : public KilledInTheMiddle,
                        public testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
-TEST_P(KilledAtAChest, OpensIt) {
+TEST_P(KilledAtAChest, KeepsItsLoot) {
   const auto& [journey, name] = GetParam();
   Travel(journey);
   Chest& chest = In<Chest>(name);
@@ -212,7 +212,7 @@ TEST_F(KilledInTheMiddle, Maps) {
 
 // Each save takes time. So the game must not save after each hit, but only when something lasting
 // has changed.
-TEST_F(KilledInTheMiddle, LongFightsSaveNowAndThen) {
+TEST_F(KilledInTheMiddle, LongFightsSaveOnlyNowAndThen) {
   struct Counter : engine::Tracked {
     int count = 0;
     void Add() { ++count; }

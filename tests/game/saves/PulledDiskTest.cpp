@@ -58,7 +58,7 @@ class PulledDisk : public RealGameTest, public testing::WithParamInterface<Momen
   const std::filesystem::path away = memory.path.string() + ".away";
 };
 
-TEST_P(PulledDisk, LeadsOut) {
+TEST_P(PulledDisk, ShowsAMessageAndEndsTheGame) {
   Begin(GetParam());
   rename(memory.path, away);
   Run(0.5);
@@ -85,7 +85,7 @@ INSTANTIATE_TEST_SUITE_P(Moments, PulledDisk,
                                          Moment::Death, Moment::Journey, Moment::ChangeOfScene,
                                          Moment::Menu));
 
-TEST_F(RealGameTest, LeadsOutWhenOtherHeroesCome) {
+TEST_F(RealGameTest, ShowsAMessageWhenSavesAreReplaced) {
   const engine::TempFolder elsewhere;
   engine::KeyValueStore(elsewhere.path / "settings").SetInt("Gold", 5000);
   rename(elsewhere.path / "settings", memory.path / "settings");
@@ -96,7 +96,7 @@ TEST_F(RealGameTest, LeadsOutWhenOtherHeroesCome) {
 }
 
 // Only the next start of the game can find the saves again.
-TEST_F(RealContentTest, OffersNoOtherTryOnceTheDiskIsGone) {
+TEST_F(RealContentTest, OnlyOffersToExitOnceTheDiskIsGone) {
   std::filesystem::remove_all(memory.path);
   Program::Start(app);
   for (int i = 0; i < 50; ++i) {

@@ -71,7 +71,7 @@ struct PlayedMachine : RealGameTest {
 
 }  // namespace
 
-TEST(TravellingSaves, AreTheSameElsewhere) {
+TEST(TravellingSaves, AreTheSameOnAnotherMachine) {
   std::map<std::string, std::string> saved;
   std::string id, copy;
   {
@@ -96,7 +96,7 @@ TEST(TravellingSaves, AreTheSameElsewhere) {
   EXPECT_EQ(CharacterDatabase::CurrentCharId(), id);
 }
 
-TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
+TEST_F(KilledHero, RestoresASaveCompletelyOrNotAtAll) {
   CloudServicesData data = Await(app, CloudServicesData::Populate());
   CharacterData& hero = data.CharactersData.at(0);
   hero.gold += 77;
@@ -118,7 +118,7 @@ void FillDisk() {
   setrlimit(RLIMIT_FSIZE, &nothing);
 }
 
-TEST_F(KilledHero, StaysAsHeWasWhenACopyFindsNoRoom) {
+TEST_F(KilledHero, KeepsTheOldSaveWhenTheDiskIsFull) {
   CloudServicesData data = Await(app, CloudServicesData::Populate());
   data.CharactersData.at(0).gold += 77;
   data.sharedFilesData.push_back({"new.qvx", "{}"});
@@ -130,7 +130,7 @@ TEST_F(KilledHero, StaysAsHeWasWhenACopyFindsNoRoom) {
               Run(3);
             }),
             0)
-      << "it broke down";
+      << "the game has crashed";
   EXPECT_EQ(Saved(), before);
 }
 
@@ -205,7 +205,7 @@ TEST_F(CloudAtStart, IsOfferedToANewMachine) {
   EXPECT_FALSE(Question());
 }
 
-TEST_F(CloudAtStart, IsNeverReplacedUnasked) {
+TEST_F(CloudAtStart, IsNeverReplacedWithoutAsking) {
   SaveSystem::SetFolder(memory.path);
   CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
   SaveSystem::Settings().SetInt("DataWasLoaded", 1);
@@ -263,7 +263,7 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
 
 // The power may fail at any moment, with any part of the files on the disk. The machine must still
 // recognise the save in the cloud.
-TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
+TEST_F(CloudAtStart, IsRecognisedAfterAPowerCut) {
   StartWithHero();
   SaveSystem::Settings().SyncToDisk();
   engine::Disk disk(memory.path);
@@ -287,7 +287,7 @@ TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
 }
 
 // On a slow disk, saving to the cloud takes seconds. Meanwhile the player restores other heroes.
-TEST_F(CloudAtStart, KeepsWhoWasHereWhileOthersAreRestored) {
+TEST_F(CloudAtStart, KeepsTheOldHeroesWhileOthersAreRestored) {
   StartWithHero();
   const std::string before = engine::ReadFile(cloud).value();
   CloudServicesData others = CloudServicesData::Unpack(before);
@@ -307,7 +307,7 @@ TEST_F(CloudAtStart, KeepsWhoWasHereWhileOthersAreRestored) {
   EXPECT_EQ(copy.CharactersData.at(0).Lvl, 7);
 }
 
-TEST_F(CloudAtStart, IsStillKnownAfterManySavesInVain) {
+TEST_F(CloudAtStart, IsRecognisedAfterManyFailedSaves) {
   StartWithHero();
   int failures = 0;
   std::set<std::size_t> sizes;
@@ -329,7 +329,7 @@ TEST_F(CloudAtStart, IsStillKnownAfterManySavesInVain) {
 }
 
 // A player who misses a hero may restore an earlier save from the history of the cloud service.
-TEST_F(CloudAtStart, IsOfferedWhenItIsAnEarlierOne) {
+TEST_F(CloudAtStart, IsNotReplacedWhenItIsAnEarlierOne) {
   StartWithHero();
   engine::WriteFile(cloud, ada);
   GameServices::Instance()->Save();
@@ -337,7 +337,7 @@ TEST_F(CloudAtStart, IsOfferedWhenItIsAnEarlierOne) {
   EXPECT_EQ(engine::ReadFile(cloud), ada);
 }
 
-TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
+TEST_F(CloudAtStart, ReportsThatItIsDamaged) {
   Start("no copy at all");
   EXPECT_FALSE(Question());
   struct Listener : engine::Tracked {
@@ -352,7 +352,7 @@ TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
 }
 
 // A player who cancels an export needs no message.
-TEST_F(CloudAtStart, ComplainsOfAFailedExportButOfNoCancelledOne) {
+TEST_F(CloudAtStart, ReportsFailedExportsButNotCancelledOnes) {
   int exported = 0;
   struct Dialog : engine::FileDialogs {
     Dialog(bool ownFails, int& ownCount) : fails(ownFails), count(ownCount) {}
@@ -380,7 +380,7 @@ TEST_F(CloudAtStart, ComplainsOfAFailedExportButOfNoCancelledOne) {
   }
 }
 
-TEST(TravellingSaves, GoFromMachineToMachine) {
+TEST(TravellingSaves, GoThroughTheCloudAndThroughAFile) {
   engine::TempFolder pocket;
   const std::filesystem::path file = pocket.path / "heroes";
   auto leave = [&file](PlayedMachine& machine) -> FileSaveManagement& {
@@ -441,7 +441,7 @@ TEST(TravellingSaves, GoFromMachineToMachine) {
 
 struct SavesOfOlderGames : RealGameTest {};
 
-TEST_F(SavesOfOlderGames, GiveTheCommonPurseToWhoPlaysFirst) {
+TEST_F(SavesOfOlderGames, GiveSharedMoneyToTheFirstHeroThatPlays) {
   auto& upgrader = app.world.scene.Create("upgrader").Add<CurrencyUpgrader>();
   const int gold = Bag().Wallet().GetCurrency(CurrencyType::Gold);
   SaveSystem::SaveCurrency(CurrencyType::Gold, 1500, "");

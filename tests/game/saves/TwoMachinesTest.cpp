@@ -219,7 +219,7 @@ class TwoMachinesAfter : public TwoMachines, public testing::WithParamInterface<
 }  // namespace
 
 // Starts each machine three times. Questions that come up then stay unanswered.
-TEST_P(TwoMachinesAfter, LoseNobody) {
+TEST_P(TwoMachinesAfter, LoseNoHero) {
   const Choice& choice = GetParam();
   const auto file = cloud.path / "heroes";
   Names ofFirst;
@@ -257,7 +257,7 @@ TEST_P(TwoMachinesAfter, LoseNobody) {
 INSTANTIATE_TEST_SUITE_P(Choice, TwoMachinesAfter, testing::ValuesIn(choices),
                          [](const auto& each) { return each.param.name; });
 
-TEST_F(TwoMachines, AreAskedAgainOnceTheCopyHasChanged) {
+TEST_F(TwoMachines, AskAgainOnceTheCloudSaveHasChanged) {
   SaveHero("Olga");
   for (const bool hasChanged : {false, true}) {
     if (hasChanged) SaveHero("Ada");
@@ -271,7 +271,7 @@ TEST_F(TwoMachines, AreAskedAgainOnceTheCopyHasChanged) {
 
 // Seeds that haven't been used yet differ in each run. That alone must not change the save in the
 // cloud.
-TEST_F(TwoMachines, ChangeNoCopyByStarting) {
+TEST_F(TwoMachines, DontChangeTheCloudSaveByStarting) {
   SaveHero("Olga");
   std::vector<PrefData<int>> drawn;
   {
@@ -287,7 +287,7 @@ TEST_F(TwoMachines, ChangeNoCopyByStarting) {
 }
 
 // Both copies of the files on the disk are damaged, so only the cloud still has the hero.
-TEST_F(TwoMachines, AreOfferedTheHeroesThatADiskHasLost) {
+TEST_F(TwoMachines, OfferHeroesThatTheDiskHasLost) {
   SaveHero("Olga");
   for (const auto& file : engine::FilesBelow(folders[0].path)) {
     std::string text = engine::ReadFile(folders[0].path / file).value();
@@ -312,7 +312,7 @@ constexpr std::uintmax_t refused = UINTMAX_MAX;
 struct DamagedMachine : TwoMachines, testing::WithParamInterface<std::uintmax_t> {};
 INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0, refused));
 
-TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
+TEST_P(DamagedMachine, OffersTheCloudSaveWhenItsDiskHasLostFiles) {
   const std::string key = SaveThings();
   const auto copy = engine::ReadFile(inCloud);
   const auto file = folders[0].path / (key + ".qvx");
@@ -337,7 +337,7 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
 }
 
 // Once the player has agreed to replace the save in the cloud, there must be no further question.
-TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
+TEST_F(TwoMachines, AskOnlyOnceAboutLostFiles) {
   const std::string id = CharacterKey(SaveHero("Olga"), "");
   const std::string keys[] = {id + "Deeds", id + "Things"};
   {
@@ -366,7 +366,7 @@ TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
 
 // The save in the cloud must be kept even if the hero has a new text by the time when the cloud can
 // be reached again.
-TEST_F(TwoMachines, KeepTheCopyOfThingsThatWereLostWithoutTheCloud) {
+TEST_F(TwoMachines, KeepTheCloudSaveOfFilesThatWereLostWhileOffline) {
   const std::string key = SaveThings();
   const auto copy = engine::ReadFile(inCloud);
   const auto file = folders[0].path / (key + ".qvx");
@@ -388,7 +388,7 @@ TEST_F(TwoMachines, KeepTheCopyOfThingsThatWereLostWithoutTheCloud) {
 }
 
 // A save that is still being uploaded looks damaged at first, too.
-TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
+TEST_F(TwoMachines, ReplaceACloudSaveThatStaysDamaged) {
   SaveHero("Olga");
   const std::string half = engine::ReadFile(inCloud)->substr(0, 300);
   engine::WriteFile(inCloud, half);
@@ -411,7 +411,7 @@ TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
 }
 
 // Tests a save that this machine has made, and one that the player has declined.
-TEST_F(TwoMachines, KnowACopyAgainThatLookedDamagedForAWhile) {
+TEST_F(TwoMachines, RecogniseACloudSaveThatLookedDamagedForAWhile) {
   SaveHero("Olga");
   for (const bool isOurs : {true, false}) {
     SCOPED_TRACE(isOurs);
@@ -435,7 +435,7 @@ TEST_F(TwoMachines, KnowACopyAgainThatLookedDamagedForAWhile) {
 
 // The game can't look into a save that is too large. So it may replace it only after it has moved
 // the old one aside.
-TEST_F(TwoMachines, ReplaceWhatCannotBeReadOnlyOnceItIsAside) {
+TEST_F(TwoMachines, MoveACloudSaveAsideBeforeReplacingItUnread) {
   SaveHero("Olga");
   std::filesystem::resize_file(inCloud, tooLarge);
   Machine first(folders[0].path, cloud.path);
@@ -458,7 +458,7 @@ TEST_F(TwoMachines, ReplaceWhatCannotBeReadOnlyOnceItIsAside) {
 }
 
 // The buttons of the window can still be tapped then.
-TEST_F(TwoMachines, WaitForNothingOnceTheWindowFadesOut) {
+TEST_F(TwoMachines, IgnoreTapsWhileTheWindowFadesOut) {
   Machine first(folders[0].path, cloud.path);
   CharacterDatabase::CreateChar(Class::Rogue, "Olga");
   first.Start();
@@ -477,7 +477,7 @@ TEST_F(TwoMachines, WaitForNothingOnceTheWindowFadesOut) {
 
 // The disk is removed just before the save is written to the cloud. Somebody may go on playing with
 // that disk elsewhere, so the heroes in memory must not be saved.
-TEST_F(TwoMachines, SaveNobodyWhoseDiskIsGone) {
+TEST_F(TwoMachines, SaveNothingOnceTheDiskIsGone) {
   struct Hand : engine::Tracked {
     std::filesystem::path disk, away;
     void PullOut(const std::string& progress) {
@@ -501,7 +501,7 @@ TEST_F(TwoMachines, SaveNobodyWhoseDiskIsGone) {
   EXPECT_FALSE(first.IsAsked());
 }
 
-TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
+TEST_F(TwoMachines, ReportThatTheCloudCantBeReached) {
   SaveHero("Olga");
   std::filesystem::remove_all(cloud.path);
   Machine first(folders[0].path, cloud.path);
@@ -517,7 +517,7 @@ TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
 
 // The save can't be replaced at the very moment when the player agrees. So the popup that has just
 // been answered must stay open and show the reason.
-TEST_F(TwoMachines, TellWhyACopyWasNotReplaced) {
+TEST_F(TwoMachines, ReportWhyTheCloudSaveWasNotReplaced) {
   SaveHero("Olga");
   const std::string older = engine::ReadFile(inCloud).value();
   SaveHero("Ada");

@@ -65,7 +65,7 @@ class ActiveSkills : public CasterTest {
   Character* owner = nullptr;
 };
 
-TEST_F(ActiveSkills, OpenWithTheLevelAndTakeFreeSlots) {
+TEST_F(ActiveSkills, AreLearnedWithTheLevelAndTakeFreeSlots) {
   ActiveSkillsManager& manager = Awake(2);
   EXPECT_EQ(Slots(manager), "- c1 c2 - - ");
   owner->Stats().levels.SetLvl(6);

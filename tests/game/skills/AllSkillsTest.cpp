@@ -211,7 +211,7 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
 
 // Hits that come after the cast must not count as hits from close by. Otherwise each drop of a rain
 // of arrows would halt the caster and sound as if the caster struck the enemy.
-TEST_F(SkillsTest, StrikeNobodyForLongOnceTheyAreCast) {
+TEST_F(SkillsTest, HitFromCloseByOnlyDuringTheirCast) {
   struct Strokes : engine::Tracked {
     const Skill* skill = nullptr;
     int late = 0;
@@ -253,7 +253,7 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
     }
     if (empty.size() > 1 || (!empty.empty() && empty[0] == skill.MaxRank())) {
       ADD_FAILURE() << key << ": nothing gets better with rank " << testing::PrintToString(empty)
-                    << ". That may be so with one rank, but not with the last";
+                    << ". Only a single rank may improve nothing, and not the last";
     }
     ++seen;
   }
@@ -262,7 +262,7 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
 
 // The description of a rank must not include what later ranks improve. Otherwise the list of ranks
 // would count that twice: "Stun: 2 sec", and below it "Stun: +1 sec".
-TEST_F(SkillsTest, TellOfARankWithoutWhatLaterRanksBring) {
+TEST_F(SkillsTest, DescribeARankWithoutLaterRanks) {
   assets.Get<Localization>("core/localization")->Initialize();
   auto& hero = MakeFighter({0, 20}, Side::Ruvira);
   for (const std::string& key : KeysOfAllSkills(assets)) {
@@ -279,7 +279,7 @@ TEST_F(SkillsTest, TellOfARankWithoutWhatLaterRanksBring) {
   }
 }
 
-TEST_F(SkillsTest, ADashThatNobodyCanPayLetsTheWaitingBlowCome) {
+TEST_F(SkillsTest, ADashWithoutEnergyDoesntHoldUpAnAttack) {
   auto& caster = MakeFighter({0, 20}, Side::Ruvira);
   Skill& blow = Teach(caster, "skills/vagrant/strike");
   Skill& dash = Teach(caster, "skills/all/shift");
@@ -304,7 +304,7 @@ TEST_F(SkillsTest, ADashThatNobodyCanPayLetsTheWaitingBlowCome) {
   }
 }
 
-TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
+TEST_F(SkillsTest, ADashDuringASpellGoesWhereThePlayerSteers) {
   auto& mage = MakeFighter({0, 20}, Side::Ruvira);
   Skill& spell = Teach(mage, "skills/mage/ice_spikes");
   Skill& dash = Teach(mage, "skills/all/shift");
@@ -317,7 +317,7 @@ TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
     Run(0.3);
     mage.Object().Get<TestInput>()->input = {-1, 0};
     Run(0.1);
-    ASSERT_TRUE(mage.Walk()->FacingRight()) << "the spell holds him";
+    ASSERT_TRUE(mage.Walk()->FacingRight()) << "the spell keeps the hero from turning";
     const float from = mage.Object().Position().x;
     ASSERT_TRUE(mage.SkillCaster().TryCast(dash));
     Run(0.2);
@@ -328,7 +328,7 @@ TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
 }
 
 // An interrupted leap still waits for its end.
-TEST_F(SkillsTest, ADashOutOfALeapHoldsNobodyAfterwards) {
+TEST_F(SkillsTest, TheHeroCanTurnAfterADashDuringALeap) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   archer.Walk()->SetDontFlipOnCast(true);
   Skill& leap = Teach(archer, "skills/archer/shot_and_jump");
@@ -345,7 +345,7 @@ TEST_F(SkillsTest, ADashOutOfALeapHoldsNobodyAfterwards) {
 }
 
 // For players who shoot at enemies while running away from them.
-TEST_F(SkillsTest, HeldBlowsDontTurnWhenToldSo) {
+TEST_F(SkillsTest, HeldAttacksKeepTheirDirectionWithDontFlipOnCast) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   Skill& dash = Teach(archer, "skills/all/shift");
   auto& button = app.world.scene.Create("button").Add<SimpleSkillSlotUI>();
@@ -361,7 +361,8 @@ TEST_F(SkillsTest, HeldBlowsDontTurnWhenToldSo) {
     const float from = archer.Object().Position().x;
     ASSERT_TRUE(archer.SkillCaster().TryCast(dash));
     Run(0.2);
-    EXPECT_LT(archer.Object().Position().x, from - 50) << "a dash still goes where he wants";
+    EXPECT_LT(archer.Object().Position().x, from - 50)
+        << "a dash still goes where the player steers";
     Run(1);
     EXPECT_EQ(archer.Walk()->FacingRight(), dontFlip) << "after the dash, too";
     button.OnPointerUp({});
@@ -372,7 +373,7 @@ TEST_F(SkillsTest, HeldBlowsDontTurnWhenToldSo) {
 }
 
 // Also tests that a dash doesn't switch off the after-image of a lasting skill.
-TEST_F(SkillsTest, ADashEndsNothingThatLasts) {
+TEST_F(SkillsTest, ADashDoesntEndLastingSkills) {
   for (const char* key : {"skills/warrior/berserker_mode", "skills/rogue/shadow_cover",
                           "skills/rogue/invisibility", "skills/archer/primal_instinct"}) {
     auto& hero = MakeFighter({0, 20}, Side::Ruvira);
@@ -399,7 +400,7 @@ TEST_F(SkillsTest, ADashEndsNothingThatLasts) {
   }
 }
 
-TEST_F(SkillsTest, ADashTakesNothingBackThatItNeedntWaitFor) {
+TEST_F(SkillsTest, ADashDoesntUndoASkillThatHasJustBegun) {
   auto& vagrant = MakeFighter({0, 20}, Side::Ruvira);
   Skill& frenzy = Teach(vagrant, "skills/vagrant/battle_frenzy");
   Skill& dash = Teach(vagrant, "skills/all/shift");
@@ -411,7 +412,7 @@ TEST_F(SkillsTest, ADashTakesNothingBackThatItNeedntWaitFor) {
 }
 
 // The berserker mode has no cooldown, but is no basic attack.
-TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
+TEST_F(SkillsTest, BerserkerModeCanBeginDuringAnAttack) {
   auto& warrior = MakeFighter({0, 20}, Side::Ruvira);
   Skill& rage = Teach(warrior, "skills/warrior/berserker_mode");
   Skill& blow = Teach(warrior, "skills/warrior/strike");
@@ -425,7 +426,7 @@ TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
 
 // Skips skills whose description shows a duration instead, and the guard, which lasts as long as
 // its button is held.
-TEST_F(SkillsTest, TellHowLongTheyKeepTheirCasterBusy) {
+TEST_F(SkillsTest, DescribeHowLongACastTakes) {
   assets.Get<Localization>("core/localization")->Initialize();
   const std::string before = "Cast: <color=#D8EDFF>";
   for (const std::string& key : KeysOfAllSkills(assets)) {
@@ -444,7 +445,7 @@ TEST_F(SkillsTest, TellHowLongTheyKeepTheirCasterBusy) {
   }
 }
 
-TEST_F(SkillsTest, AFlashIsAsFastAsItsCast) {
+TEST_F(SkillsTest, CastEffectsFollowTheAttackSpeed) {
   Character& caster = MakeFighter({0, 20}, Side::Ruvira);
   Skill& skill = Teach(caster, "skills/mage/chain_lightning");
   caster.Stats().AddModifier(StatName::AttackSpeed, 50, ModifierType::Flat);
@@ -454,7 +455,7 @@ TEST_F(SkillsTest, AFlashIsAsFastAsItsCast) {
   EXPECT_FLOAT_EQ(flash.speed, 1.5f);
 }
 
-TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
+TEST_F(SkillsTest, AHailOfArrowsHitsNearbyEnemies) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   std::vector<Character*> foes;
   for (float x : {45.0f, 75.0f, 105.0f}) foes.push_back(&MakeFighter({x, 20}, Side::Wild));
@@ -469,7 +470,7 @@ TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
 }
 
 // Monsters stand as close as their attacks need, and heroes jump on top of them.
-TEST_F(SkillsTest, OfHeroesHitWhoeverStandsClose) {
+TEST_F(SkillsTest, OfHeroesHitEnemiesRightBesideThem) {
   // These skills hurt nobody, or only enemies farther ahead.
   const std::set<std::string> others{"all/shift",
                                      "archer/primal_instinct",
@@ -504,7 +505,7 @@ TEST_F(SkillsTest, OfHeroesHitWhoeverStandsClose) {
 
 // The blade must notice the step although the line from above the edge to the thrower is free.
 // Otherwise it would fly on inside the ground.
-TEST_F(SkillsTest, BladesComeBackFromAStep) {
+TEST_F(SkillsTest, BladesTurnBackAtAStep) {
   constexpr float edge = 60, height = 32;
   auto& step = app.world.scene.Create("step");
   step.SetPosition({edge + 200, height / 2});
@@ -526,7 +527,7 @@ TEST_F(SkillsTest, BladesComeBackFromAStep) {
   }
 }
 
-TEST_F(SkillsTest, AMineBesideACrateWaitsForAFoe) {
+TEST_F(SkillsTest, AMineExplodesForEnemiesButNotForCrates) {
   assets.Get<engine::Template>("locations/things/crate")->CreateAt({30, 0});
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   ASSERT_TRUE(archer.SkillCaster().TryCast(Teach(archer, "skills/archer/landmine")));
@@ -536,7 +537,7 @@ TEST_F(SkillsTest, AMineBesideACrateWaitsForAFoe) {
   EXPECT_LT(health.CurrentValue(), health.MaxValue());
 }
 
-TEST_F(SkillsTest, AMeteorHitsWhoeverStandsInItsMark) {
+TEST_F(SkillsTest, AMeteorHitsEnemiesInsideItsMarker) {
   auto& mage = MakeFighter({0, 20}, Side::Ruvira);
   Run(0.1);
   ASSERT_TRUE(mage.SkillCaster().TryCast(Teach(mage, "skills/mage/meteor")));
@@ -556,7 +557,7 @@ TEST_F(SkillsTest, AMeteorHitsWhoeverStandsInItsMark) {
   EXPECT_THAT(hurt, testing::ElementsAre(false, true, true, false));
 }
 
-TEST_F(SkillsTest, AGustBallHitsNobodyInAHeapMoreThanOnce) {
+TEST_F(SkillsTest, AGustBallHitsEachEnemyOfAGroupOnce) {
   auto& caster = MakeFighter({0, 20}, Side::Ruvira);
   std::vector<Character*> foes;
   for (float x : {40.0f, 50.0f, 60.0f, 250.0f}) foes.push_back(&MakeFighter({x, 20}, Side::Wild));
@@ -572,7 +573,7 @@ TEST_F(SkillsTest, AGustBallHitsNobodyInAHeapMoreThanOnce) {
   for (Character* each : foes) EXPECT_NEAR(lost(each), alone, alone / 2);
 }
 
-TEST_F(SkillsTest, ACrateDrawsNoShotsFromWhoStandsBehindIt) {
+TEST_F(SkillsTest, CratesDontDrawShotsAwayFromEnemies) {
   for (const char* key : {"skills/archer/shot", "skills/mage/shot", "skills/rogue/knife_throw",
                           "skills/rogue/molotov"}) {
     auto& caster = MakeFighter({0, 20}, Side::Ruvira);
@@ -607,7 +608,7 @@ TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
 }
 
 // Creatures and projectiles from the last location must not hurt anybody in the next one.
-TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
+TEST_F(SkillsTest, HurtNobodyInTheNextLocation) {
   class Meadow : public engine::Component, public ILocation {
    public:
     engine::SceneObject& Root() const override { return Object(); }
@@ -665,7 +666,7 @@ class Probe : public engine::Component, public IDamageable {
 
 // Even the last hit of a slow caster must not come after the skill's effect has disappeared from
 // the screen.
-TEST_F(SkillsTest, NobodyIsHurtByWhatIsNoLongerSeen) {
+TEST_F(SkillsTest, HurtNobodyOnceTheirEffectHasDisappeared) {
   auto& target = app.world.scene.Create("target");
   target.SetLayer(static_cast<int>(PhysicalLayer::Character));
   target.SetPosition({70, 20});
@@ -692,7 +693,7 @@ TEST_F(SkillsTest, NobodyIsHurtByWhatIsNoLongerSeen) {
 }
 
 // Also tests the second projectile, which comes from the pool, and a hit that kills.
-TEST_F(SkillsTest, ArrowsAndKnivesAreHeardWhereTheyStrike) {
+TEST_F(SkillsTest, ArrowsAndKnivesSoundWhereTheyHit) {
   struct Ear : engine::Tracked {
     const SoundGroup* group = nullptr;
     std::vector<float> strikes;
@@ -797,7 +798,7 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
 
 // The marker must be on the ground below, even if there is a one-way platform in between. The
 // monster must stay where it is until it has struck.
-TEST_F(SkillsTest, AFlierStrikesWhereItHasMarked) {
+TEST_F(SkillsTest, FlyingMonstersStrikeWhereTheirMarkerIs) {
   auto& boards = app.world.scene.Create("boards");
   boards.SetPosition({130, 40});
   boards.Add<engine::BoxCollider>([](auto& box) {
@@ -820,7 +821,7 @@ TEST_F(SkillsTest, AFlierStrikesWhereItHasMarked) {
 
 // A crowd casts random skills at the same time, dies, and is switched off and on. The game must log
 // no errors.
-TEST_P(AllSkillsAtOnce, AreSurvivedByTheProgram) {
+TEST_P(AllSkillsAtOnce, CauseNoErrors) {
   const auto crowd = static_cast<std::size_t>(GetParam());
   const float room = 4.0f * static_cast<float>(crowd);  // world units to each side
   constexpr int frames = 1000;

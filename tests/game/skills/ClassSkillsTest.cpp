@@ -47,7 +47,7 @@ TEST_F(ClassSkills, AStrikeHitsAllEnemiesInFront) {
   EXPECT_NEAR(LostHealth(behind), 150, 0.1);
 }
 
-TEST_F(ClassSkills, ARowOfBlowsTellsOfTheOneThatComesNext) {
+TEST_F(ClassSkills, ASeriesDescribesItsNextAttack) {
   AddContent("arena/id", "{'$class': 'SkillBaseId', 'id': 'x', 'name': 'X'}");
   auto& caster = MakeCaster(R"({'components': {
       'OverlapBoxTrigger': {'offset': [20, 0], 'size': [40, 40]},
@@ -60,15 +60,15 @@ TEST_F(ClassSkills, ARowOfBlowsTellsOfTheOneThatComesNext) {
   ASSERT_TRUE(Cast(caster));
   EXPECT_NE(skill.GetDescription(), first);
   world.Run(1.1);
-  EXPECT_EQ(skill.GetDescription(), first) << "who waits begins anew";
+  EXPECT_EQ(skill.GetDescription(), first) << "after a pause the series begins anew";
   for (int blow = 0; blow < 2; ++blow) {
     ASSERT_TRUE(Cast(caster));
     world.Run(0.1);
   }
-  EXPECT_EQ(skill.GetDescription(), first) << "the last one took longer";
+  EXPECT_EQ(skill.GetDescription(), first) << "after the last attack the series begins anew";
 }
 
-TEST_F(ClassSkills, ASwoopHitsWhoIsInItsWay) {
+TEST_F(ClassSkills, ASwoopHitsEnemiesInItsWay) {
   auto& caster = MakeCaster(R"({'components': {
       'BoxCollider': {'size': [20, 20], 'trigger': true},
       'LungeFlyingSkill': {'collider': '.', 'damageMultip': 1, 'manaCost': 0}}})");
@@ -109,10 +109,10 @@ TEST_F(ClassSkills, AShotGrowsWithItsRank) {
   ASSERT_TRUE(Cast(caster));
   world.Run(0.5);
   for (int i = 0; i < 3; ++i) EXPECT_NEAR(LostHealth(*enemies[i]), 310, 0.5) << i;
-  EXPECT_EQ(LostHealth(*enemies[3]), 0) << "it pierces two";
+  EXPECT_EQ(LostHealth(*enemies[3]), 0) << "the arrow pierces only two enemies";
 }
 
-TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
+TEST_F(ClassSkills, ADashMovesAFixedDistanceAndLeavesNothingBehind) {
   auto& caster = MakeCaster(R"({'components': {'ShiftSkill': {'startImpulse': 0,
       'modifiers': [{'name': 'Defense', 'Value': 5}]}}})");
   world.Run(0.2);
@@ -166,7 +166,7 @@ TEST_F(ClassSkills, ASprintEndsWithItsButtonOrAMonstersEnergy) {
   EXPECT_FALSE(sprint.InUse());
 }
 
-TEST_F(ClassSkills, ADashEndsWhenItIsStunned) {
+TEST_F(ClassSkills, ADashEndsWhenTheHeroIsStunned) {
   auto& caster = MakeCaster("{'components': {'ShiftSkill': {'startImpulse': 0}}}");
   world.Run(0.2);
   float before = caster.Object().Position().x;
@@ -180,7 +180,7 @@ TEST_F(ClassSkills, ADashEndsWhenItIsStunned) {
   EXPECT_NEAR(caster.Object().Position().x, stunned, 1);
 }
 
-TEST_F(ClassSkills, OnlyThePlayerIsToldWhatADashLacks) {
+TEST_F(ClassSkills, OnlyPlayersAreWarnedOfMissingEnergy) {
   struct Warnings : engine::Tracked {
     Warnings() { GlobalEvents::WarningEvent.Add(this, &Warnings::Note); }
     std::string log;
@@ -229,7 +229,7 @@ TEST_F(ClassSkills, GrowWithTheirRanks) {
   }
 }
 
-TEST_F(ClassSkills, ALungeGoesThroughEverybody) {
+TEST_F(ClassSkills, ALungeHitsAllEnemiesInItsWay) {
   auto& caster = MakeCaster(R"({'layer': 10, 'components': {
       'BoxCollider': {'size': [30, 40], 'trigger': true}, 'WarriorLunge': {'collider': '.'}}},
       {'components': {'BerserkerModeV2': {'maxEnergyByDefault': false}}})");
@@ -263,10 +263,10 @@ TEST_F(ClassSkills, SpikesRiseInPairs) {
     places.push_back(static_cast<int>(std::lround(spike->Object().Position().x)));
   }
   EXPECT_EQ(places, (std::vector{120, 88, 152, 56, 184, 24}));
-  EXPECT_LE(LostHealth(between), 301) << "one spike hits it";
+  EXPECT_LE(LostHealth(between), 301) << "only one spike hits the enemy";
 }
 
-TEST_F(ClassSkills, ASlamBreaksTheGroundWhereItStrikesEvenWithinIt) {
+TEST_F(ClassSkills, ASlamExplodesAtItsSpawnPointEvenInsideTheGround) {
   AddContent("arena/spike", R"({'components': {'OverlapBoxTrigger': {'size': [20, 60]},
       'ExplosionV2': {'overlapTrigger': '.', 'lifetime': 30}}})");
   auto& caster = MakeCaster(R"({'components': {'GroundSlamMulti': {
@@ -294,7 +294,7 @@ TEST_F(ClassSkills, ARageLastsAsLongAsItsEnergy) {
   world.Run(1);
   EXPECT_FALSE(rages());
   caster.Stats().health.TakeDamage(HitData(100, DamageType::Physic, nullptr));
-  EXPECT_NEAR(rage.CurrentEnergy, 20, 0.1) << "a tenth of the health";
+  EXPECT_NEAR(rage.CurrentEnergy, 20, 0.1) << "losing a tenth of the health gives energy";
   rage.ChangeEnergy(100);
   ASSERT_TRUE(Cast(caster));
   world.Run(1);
@@ -304,7 +304,7 @@ TEST_F(ClassSkills, ARageLastsAsLongAsItsEnergy) {
 }
 
 // Monsters off the screen are deactivated, whatever they are doing at that moment.
-TEST_F(ClassSkills, LeaveNothingBehindWhenTheirOwnerIsParked) {
+TEST_F(ClassSkills, LeaveNothingBehindWhenTheirOwnerIsDeactivated) {
   world.Make<Pooler>("pool");
   AddContent("arena/arrow", arrowText);
   auto& caster = MakeCaster(R"(

@@ -52,7 +52,7 @@ class SkillFamilies : public CasterTest {
   }
 };
 
-TEST_F(SkillFamilies, StrikeInTheirRhythm) {
+TEST_F(SkillFamilies, HitAsOftenAsTheyShould) {
   struct {
     const char* skill;
     float attackSpeed;
@@ -99,7 +99,7 @@ TEST_F(SkillFamilies, StopWhenTheyAreInterrupted) {
 
 // Each attack takes as long as the next one in the list says. After a long pause the series begins
 // anew.
-TEST_F(SkillFamilies, BlowsFollowEachOther) {
+TEST_F(SkillFamilies, AttacksOfASeriesFollowEachOther) {
   auto& caster = MakeCaster(R"({'layer': 10, 'components': {
       'BoxCollider': {'offset': [20, 0], 'size': [30, 40], 'trigger': true},
       'BaseStrike': {'collider': '.', 'series': [
@@ -126,7 +126,7 @@ TEST_F(SkillFamilies, BlowsFollowEachOther) {
   strike(100, 0.3, 0.1);
 }
 
-TEST_F(SkillFamilies, EvadedBlowsAreStillFelt) {
+TEST_F(SkillFamilies, OnlySomeEvadedAttacksShakeTheCamera) {
   constexpr const char* shape = "'OverlapBoxTrigger': {'offset': [20, 0], 'size': [40, 40]}";
   struct {
     std::string skill;
@@ -156,7 +156,7 @@ TEST_F(SkillFamilies, EvadedBlowsAreStillFelt) {
 }
 
 // The events must not be raised for hits that never happened.
-TEST_F(SkillFamilies, TellOfTheirBlows) {
+TEST_F(SkillFamilies, RaiseEventsForTheirHits) {
   const std::string ring = "[{'on': '.', 'call': 'Ring'}]";
   const std::string leap =
       "'JumpAttack': {'targetChecker': '.', 'hitTrigger': '.', 'hitEvent': " + ring + "}";
@@ -196,7 +196,7 @@ TEST_F(SkillFamilies, TellOfTheirBlows) {
   }
 }
 
-TEST_F(SkillFamilies, LeaveTheirOwnPictureInWhatTheyHit) {
+TEST_F(SkillFamilies, ArrowsStickInTheirTargetUnlessToldOtherwise) {
   world.Add<engine::RenderSystem>();
   files.NailedEffectTemplate = engine::Ref(&MakeTemplate(
       "{'components': {'SpriteRenderer': {}, 'NailedEffect': {'spriteRenderer': '.'}}}"));
@@ -220,7 +220,7 @@ TEST_F(SkillFamilies, LeaveTheirOwnPictureInWhatTheyHit) {
   }
 }
 
-TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {
+TEST_F(SkillFamilies, AGuardStopsAttacksFromTheFront) {
   constexpr const char* guard = R"({'components': {
       'OverlapBoxTrigger': {'offset': [30, 0], 'size': [60, 40]}, 'SwordBlock': {'overlapTrigger': '.'}}})";
   auto& caster = MakeCaster(guard);
@@ -261,7 +261,7 @@ TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {
 }
 
 // A mine must know its side even when the character who laid it is gone.
-TEST_F(SkillFamilies, AMineOutlivesWhoLaidIt) {
+TEST_F(SkillFamilies, AMineOutlivesItsOwner) {
   AddContent("arena/mine", R"({'active': false, 'layer': 10, 'components': {
       'BoxCollider': {'size': [20, 20], 'trigger': true}, 'Body': {'kind': 'Kinematic'},
       'PhysicalTrigger': {'collider': '.'}, 'Landmine': {'physicalTrigger': '.'}}})");
@@ -281,7 +281,7 @@ TEST_F(SkillFamilies, AMineOutlivesWhoLaidIt) {
 }
 
 // Creatures that are removed with their location never die. They must free their place as well.
-TEST_F(SkillFamilies, ASummonerIsFreeAgainWhenItsBandIsSmaller) {
+TEST_F(SkillFamilies, ASummonerCanReplaceLostCreatures) {
   AddContent("arena/portal",
              "{'components': {'SpawnerPortal': {'spawnIn': 0.1, 'disableIn': 0.2}}}");
   AddContent("arena/mob", R"({'layer': 8, 'components': {'Character': {'damageable': '.'},
@@ -308,10 +308,11 @@ TEST_F(SkillFamilies, ASummonerIsFreeAgainWhenItsBandIsSmaller) {
   world.Frames(3);
   caster.Stats().health.AbsoluteKill();
   world.Run(0.5);
-  EXPECT_TRUE(others().empty()) << "they die with their caller, and nobody else comes";
+  EXPECT_TRUE(others().empty())
+      << "the creatures die with their summoner, and no further ones come";
 }
 
-TEST_F(SkillFamilies, NothingHatchesForTheDead) {
+TEST_F(SkillFamilies, EggsDontHatchAfterTheDeathOfTheSummoner) {
   AddContent("arena/egg", "{}");
   AddContent("arena/mob", R"({'layer': 8, 'components': {'Character': {'damageable': '.'},
       'Damageable': {'owner': '.'}, 'CapsuleCollider': {}, 'Body': {}}})");

@@ -60,7 +60,7 @@ class FindsTest : public RealContentTest {
   }
 };
 
-TEST_F(FindsTest, ChangeASkillOfTheOnlyClassThatCanWearThem) {
+TEST_F(FindsTest, EachChangesASkillOfTheOnlyClassThatCanWearIt) {
   const auto finds = assets.GetAll<EquipmentItemBase>("items/finds");
   EXPECT_GE(finds.size(), 5u);
   for (const auto& find : finds) {
@@ -84,7 +84,7 @@ TEST_F(FindsTest, ChangeASkillOfTheOnlyClassThatCanWearThem) {
   }
 }
 
-TEST_F(FindsTest, FallFromGuardiansForWhoeverCanWearThem) {
+TEST_F(FindsTest, BossesDropThoseThatTheHeroCanWear) {
   Player& hero = MakeHero(app, "archer", 42);
   for (const std::string guardian : {"ink_djinn", "forgotten_drake"}) {
     auto& enemy = *assets.Get<engine::Template>("characters/monsters/" + guardian)
@@ -107,7 +107,7 @@ TEST_F(FindsTest, FallFromGuardiansForWhoeverCanWearThem) {
   }
 }
 
-TEST_F(FindsTest, MittensMakeIceOfASkill) {
+TEST_F(FindsTest, MittensMakeASkillFreezeEnemies) {
   for (const auto& [className, skillName] : {std::pair{"archer", "Barrage"},
                                              {"mage", "IceRain"},
                                              {"rogue", "SpinningBlade"},

@@ -34,7 +34,7 @@ TEST_F(HomingProjectileTest, SteersTowardsAnEnemy) {
   EXPECT_FALSE(missile);
 }
 
-TEST_F(HomingProjectileTest, FliesPastWhatCannotBeReachedAndEndsAtTheGround) {
+TEST_F(HomingProjectileTest, FliesThroughPlatformsAndEndsAtTheGround) {
   MakeTemplate("{'layer': 7, 'components': {'BoxCollider': {}, 'PracticeTarget': {}}}")
       .CreateAt({0, 150});
   MakeGround({0, 200}, {100, 10}).SetOneWay(true);

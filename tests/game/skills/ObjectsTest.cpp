@@ -66,7 +66,7 @@ TEST_F(SkillObjects, ABladeComesBackToItsOwner) {
     world.Frames(1);
     farthest = std::max(farthest, blade.Object().Position().x);
   }
-  EXPECT_NEAR(farthest, 66, 8) << "it slows down";
+  EXPECT_NEAR(farthest, 66, 8) << "the blade slows down";
   EXPECT_TRUE(blade.Released());
   EXPECT_EQ(Hits(*enemies[0]), 2) << "once on each way";
   EXPECT_EQ(Hits(*enemies[1]), 0);
@@ -97,7 +97,7 @@ TEST_F(SkillObjects, AProjectileIsPutTogetherFromParts) {
   world.Run(0.6);
   EXPECT_EQ(Hits(*enemies[0]) + Hits(*enemies[1]), 2);
   EXPECT_EQ(Hits(*enemies[2]), 0);
-  EXPECT_EQ(told, 2) << "also of the hit that ends the flight";
+  EXPECT_EQ(told, 2) << "the callback is also called for the hit that ends the flight";
   EXPECT_TRUE(arrow.Released());
 }
 
@@ -109,7 +109,7 @@ TEST_F(SkillObjects, AThrowEndsAtItsGoal) {
   EXPECT_EQ(velocity, engine::Vector2());
 }
 
-TEST_F(SkillObjects, ASparkTellsOnceWhereItLands) {
+TEST_F(SkillObjects, ASparkReportsItsLandingOnce) {
   const char* text = R"({'name': 'spark', 'active': false, 'layer': 10, 'components': {
       'CircleCollider': {'radius': 2}, 'Body': {'gravityScale': 30}, 'FlyingSpark': {'body': '.'}}})";
   std::vector<engine::Vector2> landed;
@@ -121,7 +121,7 @@ TEST_F(SkillObjects, ASparkTellsOnceWhereItLands) {
   auto& lost = Take<FlyingSpark>(text).SetPosition({5000, 40});
   lost.Initialize({50, 50}, note);
   world.Run(11);
-  EXPECT_TRUE(lost.Released()) << "past the ground";
+  EXPECT_TRUE(lost.Released()) << "a spark that never lands disappears";
   EXPECT_EQ(landed.size(), 1u);
 
   auto& boards = world.scene.Create("boards");
@@ -133,10 +133,10 @@ TEST_F(SkillObjects, ASparkTellsOnceWhereItLands) {
   Take<FlyingSpark>(text).SetPosition({100, 28}).Initialize({0, 80}, note);
   world.Run(3);
   ASSERT_EQ(landed.size(), 2u);
-  EXPECT_NEAR(landed[1].y, 2, 2) << "not on boards that it touched from below";
+  EXPECT_NEAR(landed[1].y, 2, 2) << "not on a platform that the spark touched from below";
 }
 
-TEST_F(SkillObjects, ABlastHitsNobodyTwice) {
+TEST_F(SkillObjects, ExplosionsWithOneIgnoreListHitEachEnemyOnce) {
   auto enemies = Enemies({30, 50});
   const char* text = R"({'name': 'blast', 'components': {
       'OverlapBoxTrigger': {'size': [60, 60]}, 'ExplosionV2': {'overlapTrigger': '.'}}})";
@@ -156,7 +156,7 @@ TEST_F(SkillObjects, ABlastHitsNobodyTwice) {
   EXPECT_EQ(shared->size(), 3u) << "the list belongs to the caller";
 }
 
-TEST_F(SkillObjects, AStormHitsEachByItsOwnClock) {
+TEST_F(SkillObjects, AStormHitsEachEnemyAtADifferentMoment) {
   auto enemies = Enemies({20, 40});
   auto& storm = *MakeTemplate(R"({'name': 'storm', 'active': false, 'layer': 10, 'components': {
       'BoxCollider': {'size': [200, 200], 'trigger': true}, 'Body': {'kind': 'Kinematic'},
@@ -176,7 +176,7 @@ TEST_F(SkillObjects, AStormHitsEachByItsOwnClock) {
   EXPECT_FALSE(storm.Object().IsActive());
 }
 
-TEST_F(SkillObjects, RainHitsWhoStandsInSeveralColumnsOnce) {
+TEST_F(SkillObjects, RainHitsAnEnemyUnderTwoPartsOnce) {
   auto enemies = Enemies({20});
   Rain::Settings settings;
   settings.duration = 1;
@@ -207,7 +207,7 @@ TEST_F(SkillObjects, ArrowsStopFallingWhenTheirArcherDies) {
   EXPECT_GT(before, 0);
   caster.Damageable()->AbsoluteKill();
   world.Run(2);
-  EXPECT_LE(Hits(*enemies[0]), before + 3) << "only those in the air still land";
+  EXPECT_LE(Hits(*enemies[0]), before + 3) << "only the arrows in the air still land";
   EXPECT_FALSE(rain.Object().IsActive());
 }
 
@@ -229,7 +229,7 @@ TEST_F(SkillObjects, AChainStrikesEachEnemyOnce) {
   EXPECT_EQ(Hits(*enemies[3]), 0);
 }
 
-TEST_F(SkillObjects, AZoneTakesItsEffectsBackWhenItGoes) {
+TEST_F(SkillObjects, EffectsOfAZoneEndWithTheZone) {
   auto enemies = Enemies({30});
   auto& owner = MakeFighter({-500, 20}, Side::Ruvira,
                             R"({'name': 'Zone', 'layer': 10, 'position': [530, 0], 'components': {
@@ -259,7 +259,7 @@ TEST_F(SkillObjects, AWebStaysWhereItWasSpunUntilItsOwnerDies) {
   EXPECT_NEAR(enemies[0]->Stats().movementSpeed.Value(), speed, 0.1f);
 }
 
-TEST_F(SkillObjects, AMeteorTellsOfItsArrival) {
+TEST_F(SkillObjects, AMeteorReportsItsArrival) {
   auto& meteor = Take<GuidedProjectile>(
       "{'active': false, 'components': {'GuidedProjectile': {'disableObjectIn': 0.5}}}");
   int arrived = 0;

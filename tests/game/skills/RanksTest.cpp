@@ -8,7 +8,7 @@ namespace game {
 using Ranks = CasterTest;
 
 // The values must depend only on the current rank, not on the ranks before.
-TEST_F(Ranks, ApplyTheirLadder) {
+TEST_F(Ranks, ChangeTheValuesOfTheirTable) {
   CachedFloat damage = 6;
   CachedInt mana = 100;
   CachedFloat cooldown = 10;
@@ -31,7 +31,7 @@ TEST_F(Ranks, ApplyTheirLadder) {
   }
 }
 
-TEST_F(Ranks, SayWhatTheyBring) {
+TEST_F(Ranks, DescribeWhatTheyImprove) {
   UseTexts({{"V", "Value"}, {"sec", "s"}});
   CachedFloat value;
   const std::pair<RankChange, const char*> cases[] = {{Share(10), "+10%"},

@@ -174,7 +174,7 @@ TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
   EXPECT_EQ(skill.Take(), "cast ");
   EXPECT_EQ(other.Take(), "cast act ACTION acted over ");
   world.Run(0.6);
-  EXPECT_EQ(other.Take(), "cast ") << "it is held still";
+  EXPECT_EQ(other.Take(), "cast ") << "the button is still held";
   // A skill that isn't ready at the end of the cast holds up no other, and its tap expires.
   tap();
   held.OnPointerUp({});
@@ -207,7 +207,8 @@ TEST_F(Skills, ShowAtEachPressWhatTheyLack) {
   };
   button.Initialize(&spell);
   spell.SetBaseManaCost(90);
-  EXPECT_EQ(press(), "cast act ACTION acted over mana ") << "once, however long it is held";
+  EXPECT_EQ(press(), "cast act ACTION acted over mana ")
+      << "only once, no matter how long the button is held";
   button.OnPointerUp({});
   EXPECT_EQ(press(), "mana ");
   EXPECT_EQ(press(), "mana ") << "with a second finger";
@@ -321,7 +322,7 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
 }
 
-TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
+TEST_F(HastyFingers, RepeatedAttacksDontDropATappedSpell) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
   blowButton.Initialize(&blow);
@@ -358,7 +359,7 @@ TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
 }
 
 // Also tests the very frame in which the turn of the first tap comes.
-TEST_F(HastyFingers, NoFrameIsWrongForABlowBesideASpell) {
+TEST_F(HastyFingers, ATappedAttackAndSpellAreBothCastInAnyFrame) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
   blowButton.Initialize(&blow);
@@ -376,7 +377,7 @@ TEST_F(HastyFingers, NoFrameIsWrongForABlowBesideASpell) {
   }
 }
 
-TEST_F(HastyFingers, ABlowAndASpellThatRechargesTakeNothingFromEachOther) {
+TEST_F(HastyFingers, ATappedAttackAndARechargingSpellDontDisturbEachOther) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
   blowButton.Initialize(&blow);
@@ -402,7 +403,7 @@ TEST_F(HastyFingers, ABlowAndASpellThatRechargesTakeNothingFromEachOther) {
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
 }
 
-TEST_F(HastyFingers, WhatLastsBesideOthersTakesNobodysPlace) {
+TEST_F(HastyFingers, ASkillThatRunsBesideOthersDropsNoTaps) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& rage = *caster.Object().Find("Rage")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
@@ -427,7 +428,7 @@ TEST_F(HastyFingers, WhatLastsBesideOthersTakesNobodysPlace) {
   EXPECT_EQ(rage.Take(), "");
 }
 
-TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
+TEST_F(HastyFingers, ATapIsDroppedAfterAStunAPauseOrDeath) {
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"a stun",
        [this] { caster.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 0.7f)); }},
@@ -460,7 +461,7 @@ TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
 }
 
 // Also covers the case that no physics step lies between the end of one cast and the next.
-TEST_F(HastyFingers, SkillsGoWhereOneTurned) {
+TEST_F(HastyFingers, SkillsGoWhereThePlayerHasTurned) {
   other.holdsFacing = true;
   struct {
     const char* what;
@@ -549,7 +550,7 @@ TEST_F(Skills, EndALongActionAfterItsNextStep) {
   EXPECT_EQ(skill.CurrentCharges(), 0);
 }
 
-TEST_F(Skills, AnInterruptionReachesWhatALongActionCalls) {
+TEST_F(Skills, AnInterruptionEndsNestedRoutines) {
   skill.isNested = true;
   skill.longAction = 0.3f;
   Cast(skill);
@@ -583,7 +584,7 @@ TEST_F(Skills, OneChargePaysForOneCast) {
   EXPECT_EQ(listener.log.substr(listener.log.size() - 10), "InCooldown");
 }
 
-TEST_F(Skills, HaveAWholeCooldownAfterTheirOwnerWasParked) {
+TEST_F(Skills, HaveAWholeCooldownAfterTheirOwnerWasDeactivated) {
   skill.SetCurrentCharges(0);
   world.Run(9);
   caster.Object().SetActive(false);
@@ -604,7 +605,7 @@ TEST_F(Skills, AnInterruptedCastDoesNotComeBackWithTheNext) {
   EXPECT_FALSE(caster.Casting());
 }
 
-TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsParked) {
+TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsDeactivated) {
   skill.SetBaseManaCost(30);
   skill.longAction = 0.3f;
   struct {
@@ -621,7 +622,7 @@ TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsParked) {
     listener.Take();
     caster.Object().SetActive(false);
     EXPECT_EQ(skill.Take(), steps) << after;
-    EXPECT_EQ(listener.Take(), "") << "nobody is told";
+    EXPECT_EQ(listener.Take(), "") << "no event is raised";
     world.Frames(1);
     caster.Object().SetActive(true);
     EXPECT_EQ(skill.CurrentCharges(), 1);
@@ -632,7 +633,7 @@ TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsParked) {
 }
 
 // Calls the receivers on the skill's object and its children, each after the skill's own step.
-TEST_F(Skills, CallWhatContentWires) {
+TEST_F(Skills, CallTheReceiversInContent) {
   auto call = [](const std::string& step) {
     return "'components': {'SkillEvent': {'eventType': '" + step +
            "', 'happened': [{'on': '..:LoudSkill', 'call': 'Note', 'value': '" + step + "'}]}}";
@@ -657,11 +658,11 @@ TEST_F(Skills, WaitForOthersThatContentNames) {
   auto& two = *limited.Object().Find("Two")->Get<LoudSkill>();
   auto cast = [&limited](Skill& which) { return limited.SkillCaster().TryCast(which); };
   ASSERT_TRUE(cast(two));
-  EXPECT_FALSE(limited.Casting()) << "it lets others be cast";
+  EXPECT_FALSE(limited.Casting()) << "this skill doesn't block others";
   EXPECT_FALSE(cast(one));
   world.Run(0.2);
   EXPECT_TRUE(cast(one));
-  EXPECT_TRUE(cast(two)) << "which doesn't wait for the other one";
+  EXPECT_TRUE(cast(two)) << "only One waits for Two, not the other way round";
 }
 
 TEST_F(Skills, MayNeedEnergyThatFightsGive) {

@@ -84,7 +84,7 @@ class Islands : public Arenas {
   Counter won;
 };
 
-TEST_F(Islands, RoundsComeInOrderAndWavesWhenTheLastIsDead) {
+TEST_F(Islands, EachWaveComesAfterTheDeathOfTheLast) {
   auto& spawner = Enter(OneRound(0, "'amount': 3, 'repeat': 2") + ", " +
                             OneRound(1, "'roundType': 'Queue', 'amount': 1"),
                         2);
@@ -97,7 +97,7 @@ TEST_F(Islands, RoundsComeInOrderAndWavesWhenTheLastIsDead) {
   EXPECT_EQ(Living()[1]->Lvl(), 7);
   EXPECT_EQ(Living()[1]->Features().at(0).Per, 150);
   EXPECT_NEAR(Living()[1]->Object().Position().x, 300, 5);
-  EXPECT_GT(Living()[1]->Object().Position().y, 30) << "above its point";
+  EXPECT_GT(Living()[1]->Object().Position().y, 30) << "the monster appears above its spawn point";
   Kill(2);
   world.Run(1);
   EXPECT_EQ(Portals(), 3U);
@@ -117,7 +117,7 @@ TEST_F(Islands, RoundsComeInOrderAndWavesWhenTheLastIsDead) {
   EXPECT_EQ(Portals(), 7U);
 }
 
-TEST_F(Islands, TheMoreAreAliveTheSlowerOthersCome) {
+TEST_F(Islands, MonstersComeSlowerWhileManyAreAlive) {
   Enter(OneRound(0, "'roundType': 'Queue', 'amount': 20, 'maxAlive': 8"), 1).Trigger();
   double now = 0;
   auto at = [&](double time) {
@@ -136,7 +136,7 @@ TEST_F(Islands, TheMoreAreAliveTheSlowerOthersCome) {
   EXPECT_EQ(at(40), 11U) << "eight at a time";
 }
 
-TEST_F(Islands, WhatBringsNobodyIsWon) {
+TEST_F(Islands, RoundsWithoutMonstersAreWon) {
   Enter(OneRound(0, "'amount': 3", 0) + ", " + OneRound(1, "'roundType': 'Queue', 'amount': 3", 0) +
             ", " + OneRound(2, "'repeat': 0"),
         3)
@@ -203,7 +203,7 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   world.Run(1.7);
   ASSERT_EQ(Living().size(), 1U);
   EXPECT_EQ(Living()[0]->Lvl(), 100);
-  EXPECT_EQ(Living()[0]->Features().size(), 1U) << "that of the difficulty";
+  EXPECT_EQ(Living()[0]->Features().size(), 1U) << "only the feature of the difficulty";
   Kill();
   world.Run(2.5);
   ASSERT_EQ(Living().size(), 2U) << "the second wave";
@@ -233,7 +233,7 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
 
 // Portals stay open when the player dies. Monsters that come out of them then must wait for the
 // player's return.
-TEST_F(Arenas, WhoDiesIsNotAwaitedByLaterFoes) {
+TEST_F(Arenas, MonstersOfOpenPortalsWaitForTheHerosReturn) {
   auto& arena = *Enter(court).Get<Arena>();
   arena.StartArena(*player);
   ASSERT_EQ(Portals(), 1U);
@@ -246,7 +246,7 @@ TEST_F(Arenas, WhoDiesIsNotAwaitedByLaterFoes) {
   EXPECT_EQ(Living().size(), 1U);
 }
 
-TEST_F(Arenas, WhoLeavesGivesBackWhatTheRoundGave) {
+TEST_F(Arenas, PassiveSkillsOfARoundEndWhenTheHeroLeaves) {
   auto& object = Enter(court);
   const std::size_t before = player->PassiveSkillsHolder().PassiveSkills().size();
   object.Get<Arena>()->StartArena(*player);
@@ -261,7 +261,7 @@ TEST_F(Arenas, WhoLeavesGivesBackWhatTheRoundGave) {
 }
 
 // The room reaches from x = 220 to 380. Its bars are active while it is closed.
-TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
+TEST_F(Arenas, AClosedRoomOpensAfterTheHerosDeath) {
   auto& object = Enter(R"({'components': {'ClosedRoom': {'inside': 'Inside', 'toDoors': 20,
       'ShutEvent': [{'on': 'Bars', 'call': 'SetActive', 'value': true}],
       'OpenEvent': [{'on': 'Bars', 'call': 'SetActive', 'value': false}]}},
@@ -285,7 +285,7 @@ TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
   auto& pursuer = assets.Get<engine::Template>("test/mob")->Create();
   pursuer.SetPosition({200, 40});
   go(300);
-  EXPECT_FALSE(bars.IsActive()) << "a foe outside could never be beaten";
+  EXPECT_FALSE(bars.IsActive()) << "the room must not shut while an enemy is outside";
   pursuer.Get<Damageable>()->AbsoluteKill();
   go(100);
   go(300);
@@ -296,12 +296,13 @@ TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
   player->Stats().health.Resurrect();
   assets.Get<engine::Template>("test/mob")->Create().SetPosition({370, 40});
   world.Run(2);
-  EXPECT_TRUE(bars.IsActive()) << "he got up where he fell, and the foe at the wall is inside";
+  EXPECT_TRUE(bars.IsActive())
+      << "the hero was revived inside, and the enemy at the wall is inside, too";
   room.Open();
   EXPECT_FALSE(bars.IsActive());
   go(100);
   go(300);
-  EXPECT_FALSE(bars.IsActive()) << "it is won";
+  EXPECT_FALSE(bars.IsActive()) << "the fight is won";
 }
 
 }  // namespace

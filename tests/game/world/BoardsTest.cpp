@@ -53,7 +53,7 @@ class BoardsIn : public RealPlacesTest, public testing::WithParamInterface<std::
   }
 };
 
-TEST_P(BoardsIn, HoldOrLetFall) {
+TEST_P(BoardsIn, CharactersAtTheirEndsCanJumpOrFall) {
   Enter(GetParam());
   // The sizes of a bat, a hero and a bear.
   for (const engine::Vector2 size : {engine::Vector2{18, 20}, {14, 38}, {26, 38}}) {

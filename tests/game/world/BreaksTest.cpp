@@ -95,7 +95,7 @@ class Breaks : public RealGameTest {
 };
 
 // Otherwise players could restart the game beside a chest and empty it again and again.
-TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
+TEST_F(Breaks, ChestsStayOpenUntilTheNextVisit) {
   for (const bool isKilled : {false, true}) {
     SCOPED_TRACE(isKilled ? "killed" : "quit");
     GoTo(In<RoadStone>("LastStone").Object().Position());
@@ -111,7 +111,7 @@ TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
       EXPECT_TRUE(LooksOpen("CampChest"));
       EXPECT_FALSE(In<Chest>("CampChest").TryOpen());
       EXPECT_FALSE(LooksOpen("RuinChest"));
-      EXPECT_EQ(Gold(), with) << "what came out of it is neither lost nor doubled";
+      EXPECT_EQ(Gold(), with) << "loot is neither lost nor doubled";
     }
     EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
     WakeInTown();
@@ -129,7 +129,7 @@ TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
 
 // These chests stand elsewhere at each visit, and after each restart. In the wood, the game
 // remembers them even after the hero has left.
-TEST_F(Breaks, WhoOpensOneOfTwoStrayChestsStillFindsTheOther) {
+TEST_F(Breaks, TheSecondOfTwoStrayChestsCanStillBeFound) {
   const auto openOne = [this](const char* group) {
     const auto full = Find(group)->GetAllInChildren<Chest>();
     return !full.empty() && full.front()->TryOpen();
@@ -147,7 +147,7 @@ TEST_F(Breaks, WhoOpensOneOfTwoStrayChestsStillFindsTheOther) {
 }
 
 // This also happens while the hero stands beside them.
-TEST_F(Breaks, TheWoodsChestsAreFullAgainAfterAnHourOfPlay) {
+TEST_F(Breaks, ChestsInTheWoodRefillAfterAnHourOfPlay) {
   Travel("oldwood");
   ASSERT_TRUE(In<Chest>("TreeChest").TryOpen());
   for (const char* place : {"field", "oldwood"}) Travel(place);
@@ -161,7 +161,7 @@ TEST_F(Breaks, TheWoodsChestsAreFullAgainAfterAnHourOfPlay) {
 }
 
 // These crates stand beside road stones, where the hero appears after a restart.
-TEST_F(Breaks, CratesAreBrokenOnce) {
+TEST_F(Breaks, BrokenCratesDontComeBack) {
   const std::pair<const char*, const char*> places[]{{"field", "Crates4"}, {"crypt", "Crates3"}};
   for (const auto& [place, crates] : places) {
     SCOPED_TRACE(place);
@@ -197,7 +197,7 @@ TEST_F(Breaks, CratesThatAppearLaterHoldAsMuchAsTheOthers) {
 }
 
 // After a restart, rocks, logs and herbs stand elsewhere. But there must not be more of them.
-TEST_F(Breaks, WhatGrowsIsTakenOnce) {
+TEST_F(Breaks, ResourcesDontComeBack) {
   for (const char* tool : {"pickaxe", "hatchet", "sickle"}) {
     for (int i = 0; i < 3; ++i) Give(std::string("items/tools/") + tool);
   }
@@ -217,7 +217,7 @@ TEST_F(Breaks, WhatGrowsIsTakenOnce) {
   EXPECT_GE(take(), 8u);
 }
 
-TEST_F(Breaks, WhatWasSearchedIsEmpty) {
+TEST_F(Breaks, SearchedObjectsStayEmpty) {
   Find("Search1")->Get<IInteractable>()->Interact(*player);
   GoOn(true);
   EXPECT_FALSE(Find("Search1")->IsActive());
@@ -225,7 +225,7 @@ TEST_F(Breaks, WhatWasSearchedIsEmpty) {
 }
 
 // This must also work for players who only leave the wood and come back.
-TEST_F(Breaks, TheWoodsHerbsGrowAgainAfterAWhile) {
+TEST_F(Breaks, HerbsInTheWoodGrowAgainAfterAWhile) {
   const auto herb = [this] { return Find("Herb1")->GetInChildren<WorldResource>(); };
   Travel("oldwood");
   Give("items/tools/sickle");
@@ -242,7 +242,7 @@ TEST_F(Breaks, TheWoodsHerbsGrowAgainAfterAWhile) {
 }
 
 // After a restart the fight can be won again, but its prize must not be given twice.
-TEST_F(Breaks, APrizeIsShutUntilItIsWonAndWonOnce) {
+TEST_F(Breaks, APrizeChestOpensOnceAfterItsFight) {
   Travel("crypt");
   EXPECT_FALSE(LooksOpen("Prize"));
   EXPECT_FALSE(In<Chest>("Prize").TryOpen());
@@ -258,7 +258,7 @@ TEST_F(Breaks, APrizeIsShutUntilItIsWonAndWonOnce) {
 // The mine is generated anew after each restart, but must not have more chests then. Otherwise
 // players could restart again and again to open the first ones, although they have paid for one
 // visit only.
-TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
+TEST_F(Breaks, ARegeneratedMineHasNoAdditionalChests) {
   const auto full = [this] {
     return std::ranges::count_if(app.world.scene.FindAll<Chest>(), [](Chest* chest) {
       chest->SetInteractable(true);
@@ -271,7 +271,7 @@ TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
   for (int breaks = 0; breaks < 8; ++breaks) {
     const int gold = Gold();
     GoOn(breaks % 2 == 0);
-    EXPECT_EQ(Gold(), gold) << "what came out of them lies at the entrance";
+    EXPECT_EQ(Gold(), gold) << "loot on the ground lies at the entrance";
     EXPECT_EQ(ThingsWithin(9000), ThingsWithin(150));
     EXPECT_LT(player->Object().Position().x, 200);
     opened += full();
@@ -282,7 +282,7 @@ TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
 }
 
 // Each of the two rooms exists only at some visits.
-TEST_F(Breaks, WhoHasWonOneRoomOfTheMineFindsThePrizeOfTheOther) {
+TEST_F(Breaks, EachRoomOfTheMineHasItsOwnPrize) {
   const auto prizeOf = [this](const char* gallery) {
     auto* room = Find(gallery)->GetInChildren<RoomEnemySpawner>();
     Chest* prize = room ? room->Object().GetInChildren<Chest>() : nullptr;
@@ -302,7 +302,7 @@ TEST_F(Breaks, WhoHasWonOneRoomOfTheMineFindsThePrizeOfTheOther) {
 
 // Loot on the ground disappears after a minute, and monsters are back on the way to where it fell.
 // So it must lie beside the hero when the hero comes back. From the ring, the hero comes home.
-TEST_F(Breaks, WhatLayOnTheGroundLiesBesideTheHero) {
+TEST_F(Breaks, LootOnTheGroundLiesBesideTheHero) {
   for (const char* place : {"field", "crypt", "workings", "leaves", "oldwood", "ring"}) {
     SCOPED_TRACE(place);
     Travel(place);
@@ -324,7 +324,7 @@ TEST_F(Breaks, WhatLayOnTheGroundLiesBesideTheHero) {
 
 // The player may quit just before the screen is dark. If the journey counted already, the hero
 // would be in the other location, and find the loot that was left behind once more.
-TEST_F(Breaks, WhoLeavesTheGameAsHeSetsOutHasNotSetOut) {
+TEST_F(Breaks, AJourneyIsCancelledWhenThePlayerQuitsAtItsStart) {
   const auto apple = ItemAssetInfo(assets.Get<ItemAsset>("items/food/apple"), 1);
   // so that it loads without delay the next time
   for (const char* place : {"leaves", "field"}) Travel(place);
@@ -340,7 +340,7 @@ TEST_F(Breaks, WhoLeavesTheGameAsHeSetsOutHasNotSetOut) {
 }
 
 // After a restart, other islands with other chests have risen.
-TEST_F(Breaks, IslandsAreNew) {
+TEST_F(Breaks, IslandsAreGeneratedAnew) {
   Travel("leaves");
   const auto open = [this] {
     In<Chest>("Prize").SetInteractable(true);
@@ -353,7 +353,7 @@ TEST_F(Breaks, IslandsAreNew) {
 
 // The boss is back after a restart, so the hero begins at the entrance. But rewards for the boss
 // must be given only once.
-TEST_F(Breaks, WhoHasSlainTheGuardianGoesOnWithHisVisit) {
+TEST_F(Breaks, AKilledBossGivesItsRewardOnce) {
   Travel("crypt");
   GoTo(In<RoadStone>("LastStone").Object().Position());
   for (int breaks = 0; breaks < 3; ++breaks) {

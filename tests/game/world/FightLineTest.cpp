@@ -26,7 +26,7 @@ struct FightLine : RealGameTest {
   }
 };
 
-TEST_F(FightLine, SaysWhoIsLeftAndBringsThem) {
+TEST_F(FightLine, ShowsHowManyEnemiesAreLeftAndBringsThemBack) {
   Travel("ring");
   EXPECT_EQ(Line("Court"), "");
   GoTo(At("Court").Position() + engine::Vector2{0, 20});

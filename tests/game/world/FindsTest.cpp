@@ -75,7 +75,7 @@ class Finds : public RealPlacesTest {
 
 class FindsIn : public Finds, public testing::WithParamInterface<std::string> {};
 
-TEST_P(FindsIn, AreInReachOfWhoStandsStill) {
+TEST_P(FindsIn, AreWithinReachWithoutMoving) {
   Enter(GetParam());
   for (const char* tool : {"sickle", "hatchet", "pickaxe"}) {
     Give(std::string("items/tools/") + tool);
@@ -95,25 +95,26 @@ TEST_P(FindsIn, AreInReachOfWhoStandsStill) {
       ++sides;
       Use(*chest);
     }
-    EXPECT_GT(sides, 0) << "nobody opens the chest at " << at.x << ", " << at.y;
+    EXPECT_GT(sides, 0) << "the hero can't reach the chest at " << at.x << ", " << at.y;
     for (auto* coins : app.world.scene.FindAll<CurrencyWorld>()) {
-      EXPECT_GT(coins->Object().Position().y, at.y - 16) << "off the board at " << at.x;
+      EXPECT_GT(coins->Object().Position().y, at.y - 16)
+          << "coins have fallen off the platform at " << at.x;
       coins->Object().SetActive(false);
     }
   }
-  EXPECT_LE(left * 20, thrown) << "from chests";
+  EXPECT_LE(left * 20, thrown) << "too many items out of reach after opening chests";
   thrown = left = 0;
   for (auto* plant : Place().GetAllInChildren<WorldResource>()) {
     if (StopAt(plant->Object(), *plant, 1)) Use(*plant);
   }
-  EXPECT_EQ(left, 0u) << "of " << thrown << " that were gathered";
+  EXPECT_EQ(left, 0u) << "of " << thrown << " items from plants and rocks";
 }
 
 INSTANTIATE_TEST_SUITE_P(Place, FindsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // Keys pick up loot first. But loot for which the bag has no room must not keep the player from
 // leaving.
-TEST_F(Finds, KeepNobodyFromLeaving) {
+TEST_F(Finds, DontKeepThePlayerFromLeaving) {
   const auto& apple = *assets.Get<ItemAsset>("items/food/apple");
   auto& way = *Place().GetAllInChildren<LocationPassage>().front();
   GoTo(way.Object().Get<engine::Collider>()->Bounds().Center());
@@ -131,7 +132,7 @@ TEST_F(Finds, KeepNobodyFromLeaving) {
   EXPECT_EQ(keys->WorldTarget(), &way.Object());
 }
 
-TEST_F(Finds, ThatHaveNoRoomTakeNoButtonFromAChest) {
+TEST_F(Finds, WithoutRoomInTheBagDontHideAChestsButton) {
   Enter("fernhollow");
   const auto chests = Place().GetAllInChildren<Chest>();
   const auto near = std::ranges::find_if(

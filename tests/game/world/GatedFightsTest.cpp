@@ -104,7 +104,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
       if (left.size() == 1 && std::exchange(falls, false)) {
         FallAndRest(fight.place);
         EXPECT_TRUE(IsThere(*left.front()));
-        ASSERT_TRUE(Finds(fight)) << "nobody is left to win against";
+        ASSERT_TRUE(Finds(fight)) << "the player can't find the last monster";
       }
       Kill(*left.front());
     }
@@ -170,7 +170,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
   std::deque<GatedFight> fights;
 };
 
-TEST_P(GatedFightsIn, CanBeWonAfterARestAndAFall) {
+TEST_P(GatedFightsIn, CanBeWonAfterARestAndADeath) {
   WinRooms();
   WinAll(true);
   // The hero wakes up in town, and comes back.
@@ -186,7 +186,7 @@ TEST_P(GatedFightsIn, CanBeWonAfterARestAndAFall) {
 INSTANTIATE_TEST_SUITE_P(Place, GatedFightsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // At the next visit all gates are closed, and the hero may start at a road stone behind them.
-TEST_F(GatedFights, LetBackWhoComesFromBehind) {
+TEST_F(GatedFights, OpenTheirGatesForAHeroBehindThem) {
   constexpr float jump = 51;
   std::set<std::string> gates;
   for (const std::string& place : AllPlaces()) {

@@ -69,7 +69,7 @@ struct GeneratorsTest : PlacesTest {
   LocationManager* manager = nullptr;
 };
 
-TEST_F(GeneratorsTest, PiecesGoOnWhereTheLastOneEnded) {
+TEST_F(GeneratorsTest, PartsAreJoinedAtTheirEnds) {
   files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
   files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
   AddPart("entrance", "'   #', '####'");
@@ -116,7 +116,7 @@ TEST_F(GeneratorsTest, PiecesGoOnWhereTheLastOneEnded) {
   EXPECT_TRUE(errors.all.empty());
 }
 
-TEST_F(GeneratorsTest, PlacesEndEvenIfTheirPiecesLeadNowhere) {
+TEST_F(GeneratorsTest, LocationsEndEvenWithoutUsableParts) {
   AddPart("hall", "'##'");
   AddPart("nothing", "");
   for (const std::string parts : {"", "'test/nothing'"}) {
@@ -129,7 +129,7 @@ TEST_F(GeneratorsTest, PlacesEndEvenIfTheirPiecesLeadNowhere) {
   }
 }
 
-TEST_F(GeneratorsTest, StripsAreDecoratedWhereTheyAreLevel) {
+TEST_F(GeneratorsTest, OnlyLevelGroundIsDecorated) {
   AddContent("test/plain", "{'$class': 'Slope', 'MinLength': 3, 'MaxLength': 6}");
   AddContent("test/hill", "{'$class': 'Slope', 'MinLength': 4, 'MaxLength': 4, 'rise': 1}");
   AddContent("test/oak", "{'name': 'oak', 'components': {'Decoration': {'width': 3}}}");
@@ -150,7 +150,7 @@ TEST_F(GeneratorsTest, StripsAreDecoratedWhereTheyAreLevel) {
     int end = 0;
     for (const engine::SceneObject* thing : things.Children()) {
       const engine::Cell cell = ground.WorldToCell(thing->Position());
-      EXPECT_GE(cell.x, end) << "one in the other";
+      EXPECT_GE(cell.x, end) << "two decorations overlap";
       end = cell.x + (thing->name == "oak" ? 3 : 2);
       for (int x = cell.x; x < end; ++x) {
         EXPECT_TRUE(ground.TileAt({x, cell.y - 1}) && !ground.TileAt({x, cell.y}));

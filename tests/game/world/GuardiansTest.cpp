@@ -36,7 +36,7 @@ struct GuardiansTest : RealGameTest {
 };
 
 // Otherwise players could start at the road stone in front of the boss, and kill it every minute.
-TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
+TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
   for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
                                                    {"crypt", "Guardian", true},
                                                    {"workings", "Guardian", true},
@@ -59,7 +59,7 @@ TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
 
 // Players who quit in the wood start again at the same point. So the wyvern must not come back
 // after her death, unless a quest needs her.
-TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
+TEST_F(GuardiansTest, TheWyvernComesBackOnlyForAQuest) {
   assets.Get<engine::Template>("devtools/chapter_3")->Create();
   Run(0.5);
   Finish("ribbons");
@@ -70,7 +70,7 @@ TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
   Slay("Wyvern");
   Travel("oldwood");
   EXPECT_FALSE(IsThere("Monsters/Wyvern"));
-  EXPECT_FALSE(IsThere("WayOut")) << "nobody else would open it";
+  EXPECT_FALSE(IsThere("WayOut")) << "without the wyvern, nothing would open this gate";
 
   ASSERT_TRUE(QuestNote::Of(*player).TryTakeOn(*assets.Get<QuestAsset>("quests/nest")));
   EXPECT_TRUE(IsThere("Monsters/Wyvern"));
@@ -87,7 +87,7 @@ TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
 
 // Players who have finished the story would kill these bosses within seconds. Even on the way
 // there, the last ones died too soon.
-TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
+TEST_F(GuardiansTest, HaveEnoughHealthDuringTheStoryAndAfterIt) {
   const auto workings = assets.Get<LocationAsset>("locations/workings");
   LocationContent content = *assets.Get<LocationAsset>("locations/leaves");
   content.templateReference.key = "devtools/last_page/island";
@@ -125,7 +125,7 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
   // The ratio is the same as if health and damage were doubled. Health grows less than that, and
   // the armour makes up for the rest.
   EXPECT_NEAR(dangerOf("Guardian", "deadly") / dangerOf("Guardian", "normal"), 4, 0.1)
-      << "a longer fight than with others of the djinn's kind was meant, not a harder one";
+      << "the fight must be longer than with other djinns, but not harder";
   assets.Get<engine::Template>("devtools/chapter_7")->Create();
   Run(1);
   ASSERT_TRUE(QuestNote::Of(*player).IsFinished(*assets.Get<QuestAsset>("quests/full_stop")));

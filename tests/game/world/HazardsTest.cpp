@@ -20,7 +20,7 @@ class Hazards : public ArenaTest {
   Hazards() { MakeGround({0, -50}, {2000, 100}); }
 };
 
-TEST_F(Hazards, GoOffAMomentAfterSomebodyCame) {
+TEST_F(Hazards, HitAMomentAfterACharacterHasEntered) {
   auto& zone = *MakeTemplate(R"({'layer': 11, 'components': {
       'BoxCollider': {'size': [40, 40], 'trigger': true},
       'PhysicalTrigger': {'collider': '.'}, 'OverlapBoxTrigger': {'size': [40, 40]},
@@ -40,20 +40,20 @@ TEST_F(Hazards, GoOffAMomentAfterSomebodyCame) {
   };
   world.Run(0.1);
   EXPECT_TRUE(zone.InAction());
-  EXPECT_EQ(log.warnings, 1) << "there is time to get out";
+  EXPECT_EQ(log.warnings, 1) << "the warning comes before the hit";
   EXPECT_TRUE(found.empty());
   world.Run(0.2);
   EXPECT_EQ(found, (std::vector<std::size_t>{1}));
   for (int i = 0; i < 10; ++i) GoOutAndIn();
-  EXPECT_EQ(found.size(), 1U) << "it cools down";
+  EXPECT_EQ(found.size(), 1U) << "the hazard has a cooldown";
   world.Run(1);
   GoOutAndIn();
   hero.Object().SetPosition({200, 20});
   world.Run(0.3);
-  EXPECT_EQ(found, (std::vector<std::size_t>{1, 0})) << "it was left in time";
+  EXPECT_EQ(found, (std::vector<std::size_t>{1, 0})) << "the hero has left in time";
 }
 
-TEST_F(Hazards, BreakChainsAtTheFifthBlow) {
+TEST_F(Hazards, ChainsBreakAtTheFifthHit) {
   auto& link = MakeTemplate(R"({'layer': 11, 'components': {
       'BoxCollider': {'size': [4, 16], 'trigger': true}, 'Body': {'gravityScale': 30},
       'HingeJoint': {'anchor': [0, 8]},

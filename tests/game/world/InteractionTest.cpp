@@ -41,7 +41,7 @@ class InteractionTest : public ArenaTest {
   int used = 0;
 };
 
-TEST_F(InteractionTest, OffersWhatIsWithinReachByItsOrder) {
+TEST_F(InteractionTest, OffersObjectsWithinReachInTheirOrder) {
   Put(0, 10);
   Put(5, 100);
   Interactable& last = Put(-5, 9);
@@ -70,7 +70,7 @@ class Find : public engine::Component, public IInteractable {
   void Interact(Player&) override {}
 };
 
-TEST_F(InteractionTest, NobodyReachesThroughAWallForAFind) {
+TEST_F(InteractionTest, PickupsArentOfferedThroughWalls) {
   auto& wall = MakeGround({25, 0}, {10, 60});
   auto& find = world.scene.Create("find");
   find.SetPosition({45, 0});
@@ -90,7 +90,7 @@ TEST_F(InteractionTest, NobodyReachesThroughAWallForAFind) {
   EXPECT_TRUE(Offered().empty());
 }
 
-TEST_F(InteractionTest, WhatIsDestroyedIsNoLongerOffered) {
+TEST_F(InteractionTest, DestroyedObjectsArentOffered) {
   Interactable& thing = Put(0, 1);
   world.Run(0.1);
   ASSERT_EQ(Offered(), (std::vector{1}));

@@ -120,7 +120,7 @@ TEST_F(IslandsTest, GrowWithEachFightUntilTheEnd) {
   const std::string chain = Chain();
   EXPECT_EQ(chain.size(), 8U);
   EXPECT_EQ(chain.substr(2, 1) + chain.substr(5, 1) + chain.substr(7), "bbe");
-  EXPECT_NE(fights[0], fights[1]) << "what hasn't been there comes first";
+  EXPECT_NE(fights[0], fights[1]) << "islands that haven't been used come first";
   islands->Get<IslandLocation>()->Roll();
   EXPECT_EQ(Chain(), chain) << "nothing comes after the end";
 }
@@ -165,7 +165,7 @@ TEST_F(IslandsTest, EachBeginsWhereTheWayToItEnds) {
 }
 
 // A road stone on a later island doesn't exist yet when the player comes back.
-TEST_F(IslandsTest, GoOnAtTheirBeginning) {
+TEST_F(IslandsTest, StartAtTheirBeginningAfterARestart) {
   Enter(2, 0, "{'min': 1, 'max': 1}");
   engine::SceneObject& stone = Make(R"({'position': [700, 16], 'components': {'Animator': {},
       'RoadStone': {'animator': '.', 'bottomPoint': '.'}}})");
@@ -179,7 +179,7 @@ TEST_F(IslandsTest, GoOnAtTheirBeginning) {
   EXPECT_NEAR(player->Object().Position().x, 100, 1);
 }
 
-TEST_F(IslandsTest, AreSetUpAsTheRestOfThePlace) {
+TEST_F(IslandsTest, AreInitializedLikeTheRestOfTheLocation) {
   Enter(2, 1, "{'min': 20, 'max': 40}");
   manager->LoadLocationAsync(Asset("sea"),
                              {.SelectedDifficulty = Asset("sea").Difficulties()[0],
@@ -222,7 +222,7 @@ TEST_F(IslandsTest, TheCameraSeesAsFarAsThereIsGround) {
   EXPECT_NEAR(rightEnd(), lastGround(), 1);
 }
 
-TEST_F(IslandsTest, BarsStandAtBothEndsWhileTheyAreWanted) {
+TEST_F(IslandsTest, BarriersCanBePlacedAtBothEnds) {
   Enter(1, 0, "{'min': 1, 'max': 1}");
   auto& island = *islands->GetAllInChildren<Sublocation>().front();
   auto bars = [&] { return island.Object().GetAllInChildren<engine::BoxCollider>().size(); };
@@ -236,7 +236,7 @@ TEST_F(IslandsTest, BarsStandAtBothEndsWhileTheyAreWanted) {
 }
 
 // The first islands are there from the beginning. Later ones rise when the player can see them.
-TEST_F(IslandsTest, RiseBeforeThePlayersEyes) {
+TEST_F(IslandsTest, RiseWhenThePlayerCanSeeThem) {
   AddContent("test/end", R"({'name': 'end', 'components': {'RisingIsland': {},
       'Sublocation': {'groundTilemap': 'Ground', 'startPoint': 'A', 'endPoint': 'B'}}, 'children': [
       {'name': 'Ground', 'components': {'GroundCollider': {}, 'Tilemap': {'map': {

@@ -84,7 +84,7 @@ TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
 }
 
 // Armour doesn't help against this hazard. The hero has to move.
-TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
+TEST_F(LocationTest, HurtsAHeroWhoFightsWithoutMoving) {
   AddContent("test/marker", R"({'active': false, 'components': {'SpriteRenderer': {},
       'ZoneMarker': {'spriteRenderer': '.'}}})");
   AddPlace("yard", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
@@ -110,12 +110,12 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   };
   world.Run(5);
   strike(20, 7);
-  EXPECT_EQ(LostHealth(*player), 0) << "who rests, or fights on the move, is spared";
+  EXPECT_EQ(LostHealth(*player), 0) << "resting heroes and moving fighters aren't hurt";
   player->Object().SetPosition({100, 30});
   world.Run(2);
   strike(1, 0);
   world.Run(4);
-  EXPECT_EQ(LostHealth(*player), 0) << "a single stroke is no fight";
+  EXPECT_EQ(LostHealth(*player), 0) << "a single attack doesn't start the hazard";
   strike(7, 0);
   EXPECT_EQ(LostHealth(*player), 0) << "the warning comes first";
   strike(4, 0);
@@ -123,16 +123,18 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   strike(6, 0);
   player->Object().SetPosition({150, 30});
   world.Run(2);
-  EXPECT_NEAR(LostHealth(*player), health.GetHealthPer(30), regenerated) << "it was left in time";
+  EXPECT_NEAR(LostHealth(*player), health.GetHealthPer(30), regenerated)
+      << "the hero has left the marker in time";
   player->Stats().levels.SetLvl(20);
   const float before = LostHealth(*player);
   strike(11, 0);
-  EXPECT_NEAR(LostHealth(*player) - before, health.GetHealthPer(20), regenerated) << "gentler";
+  EXPECT_NEAR(LostHealth(*player) - before, health.GetHealthPer(20), regenerated)
+      << "beginners lose less health";
   for (EffectKind safety : {EffectKind::EthernalFreezing, EffectKind::DamageImmunity}) {
     player->Effectable().TryApplyEffect(MakeEffect(safety, 3));
     const float lost = LostHealth(*player);
     strike(11, 0);
-    EXPECT_LE(LostHealth(*player), lost) << "nothing hurts who has just got up, or stands in ice";
+    EXPECT_LE(LostHealth(*player), lost) << "revived and frozen heroes can't be hurt";
     world.Run(1);
   }
 
@@ -152,7 +154,7 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   EXPECT_LE(LostHealth(*player), between);
 }
 
-TEST_F(LocationTest, SetsUpWhatIsInIt) {
+TEST_F(LocationTest, InitializesItsObjects) {
   order.clear();
   levels.clear();
   chances.clear();
@@ -173,7 +175,7 @@ TEST_F(LocationTest, SetsUpWhatIsInIt) {
   EXPECT_FALSE(GameTime::IsPaused());
 }
 
-TEST_F(LocationTest, ChangesTheMonstersThatItHolds) {
+TEST_F(LocationTest, AppliesFeaturesAndDifficultyToItsMonsters) {
   files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
   files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
   AddPlace("nest", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
@@ -194,7 +196,7 @@ TEST_F(LocationTest, ChangesTheMonstersThatItHolds) {
   }
 }
 
-TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
+TEST_F(LocationTest, RealmsRestartWhereThePlayerQuit) {
   LocationManager* manager = &MakeManager();
   manager->LoadLocationAsync(Asset("realm"),
                              {.SelectedDifficulty = Asset("realm").Difficulties()[1]});
@@ -228,12 +230,12 @@ TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
   player->Stats().health.AbsoluteKill();
   manager->OnBeforeSceneUnloaded();
   startAgain();
-  EXPECT_EQ(Place(*manager), "town") << "the dead get up elsewhere";
+  EXPECT_EQ(Place(*manager), "town") << "dead heroes are revived in town";
 }
 
 // The hero comes back among monsters that are still there, beside a road stone that was touched
 // before.
-TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
+TEST_F(LocationTest, HeroesAreProtectedAfterARestartInARealm) {
   LocationManager* manager = &MakeManager();
   manager->LoadLocationAsync(Asset("realm"),
                              {.SelectedDifficulty = Asset("realm").Difficulties()[0]});
@@ -256,7 +258,7 @@ TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
 }
 
 // Tests heroes who wait until they are revived, and players who quit before.
-TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
+TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
   const auto makeManager = [this] {
     return engine::Ref(&MakeManager("test/town", "'test/realm', 'test/field'"));
   };
@@ -303,7 +305,7 @@ TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
 }
 
 // Monsters are back at the place where the hero stood, and a gate may have closed.
-TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
+TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
   for (const auto& [rested, guardianSlain, goesOnAt] :
        {std::tuple{false, false, 100}, {true, false, 250}, {true, true, 100}}) {
     LocationManager* manager = &MakeManager("test/town", "'test/field'");
@@ -332,7 +334,7 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
 }
 
 // The player may have paid a fee for the journey.
-TEST_F(LocationTest, AJourneyIsntLostWithTheGame) {
+TEST_F(LocationTest, AJourneyIsSavedWhenItIsPaid) {
   LocationManager* manager = &MakeManager();
   int paidIn = 0, savedIn = 0, frame = 0;
   auto isSaved = [this] {
@@ -355,7 +357,7 @@ TEST_F(LocationTest, AJourneyIsntLostWithTheGame) {
   EXPECT_EQ(LocationManager::Instance()->CurrentLocation()->Difficulty().Id(), "hard");
 }
 
-TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
+TEST_F(LocationTest, HeroesArriveAtTheRightPassage) {
   LocationManager& manager = MakeManager();
   LocationLoadData loadData{.SelectedDifficulty = Asset("field").Difficulties()[1],
                             .LocationLoadFrom = &Asset("town")};
@@ -380,7 +382,7 @@ TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 }
 
-TEST_F(LocationTest, ABrokenPlaceLeadsBackToTheStart) {
+TEST_F(LocationTest, ABrokenLocationLeadsBackToTheStart) {
   LocationManager& manager = MakeManager();
   manager.LoadLocationAsync(Asset("broken"),
                             {.SelectedDifficulty = Asset("broken").Difficulties()[0]});
@@ -401,7 +403,7 @@ TEST_F(LocationTest, LeavingInTheMiddleOfAJourneyUncoversTheScreen) {
   EXPECT_FALSE(fade.IsActive());
 }
 
-TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
+TEST_F(LocationTest, RemembersVisitedLocations) {
   {
     LocationManager& manager = MakeManager();
     manager.UnlockLocationTeleportation(Asset("field"), false);
@@ -418,7 +420,7 @@ TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
 }
 
 // The hero has touched a road stone while the disk was full.
-TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
+TEST_F(LocationTest, SavesVisitedLocationsOnceTheDiskHasRoom) {
   LocationManager& manager = MakeManager();
   const std::string key = "VisitedLocationIds" + player->Id();
   const std::filesystem::path file = folder.path / "saves" / (key + ".qvx");
@@ -435,7 +437,7 @@ TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
   EXPECT_TRUE(std::filesystem::is_regular_file(file));
 }
 
-TEST_F(LocationTest, WhoGetsUpInTheAirDoesSoAtTheStart) {
+TEST_F(LocationTest, HeroesRevivedInTheAirMoveToTheStart) {
   MakeManager();
   Health& health = player->Stats().health;
   world.Run(1);
@@ -453,7 +455,7 @@ TEST_F(LocationTest, WhoGetsUpInTheAirDoesSoAtTheStart) {
   EXPECT_EQ(Camera2DFollow::Instance()->Object().Position(), player->Object().Position());
 }
 
-TEST_F(LocationTest, WhoFallsOutOfTheWorldDiesAndLootIsGone) {
+TEST_F(LocationTest, FallingOutOfTheWorldKillsHeroesAndRemovesLoot) {
   MakeManager();
   auto& coins = assets.Get<engine::Template>("loot/coins")->CreateAt({120, -80});
   auto& drop = assets.Get<engine::Template>("loot/drop")->CreateAt({180, -80});
@@ -464,7 +466,7 @@ TEST_F(LocationTest, WhoFallsOutOfTheWorldDiesAndLootIsGone) {
   EXPECT_FALSE(drop.IsActive());
 }
 
-TEST_F(LocationTest, APassageWithoutATargetIsComplainedOf) {
+TEST_F(LocationTest, APassageWithoutATargetThrows) {
   auto& passage = *Make(R"({'components': {'LocationPassage': {'bottomPoint': '.'}}, 'children': [
       {'components': {'WorldText': {}, 'PassageWindow': {
         'target': '..', 'NameText': '.', 'TypeText': '.', 'LvlText': '.'}}}]})")
@@ -473,7 +475,7 @@ TEST_F(LocationTest, APassageWithoutATargetIsComplainedOf) {
   EXPECT_THROW(passage.GetLocationAssetToLoad()->Id(), std::logic_error);
 }
 
-TEST_F(LocationTest, TravellersChooseHowHardItGets) {
+TEST_F(LocationTest, ThePlayerChoosesTheDifficulty) {
   AddContent("test/easy", R"({'$class': 'LocationDifficulty', 'id': 'easy', 'name': 'Easy',
       'features': [{'type': 'EnemyStats', 'Per': 100}]})");
   AddContent("test/hard", R"({'$class': 'LocationDifficulty', 'id': 'hard', 'name': 'Hard',

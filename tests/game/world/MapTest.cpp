@@ -41,7 +41,7 @@ struct MapTest : RealGameTest {
   }
 };
 
-TEST_F(MapTest, LeadsWhereThePlayerHasBeen) {
+TEST_F(MapTest, LeadsOnlyToVisitedLocations) {
   auto& manager = *LocationManager::Instance();
   manager.UnlockLocationTeleportation(*assets.Get<LocationAsset>("locations/larkmoor"), false);
   Open();
@@ -68,7 +68,7 @@ TEST_F(MapTest, LeadsWhereThePlayerHasBeen) {
   EXPECT_EQ(manager.CurrentLocation()->Asset().Id(), "larkmoor");
 }
 
-TEST_F(MapTest, KeepsMarensDeskToItselfUntilTheWayIsOpen) {
+TEST_F(MapTest, HidesMarensDeskUntilTheWayIsOpen) {
   const engine::SceneObject& desk = *map.Object().Find("Window/View/Page/MarensDesk");
   Open();
   EXPECT_FALSE(desk.IsActive());
@@ -80,7 +80,7 @@ TEST_F(MapTest, KeepsMarensDeskToItselfUntilTheWayIsOpen) {
   EXPECT_TRUE(desk.IsActive());
 }
 
-TEST_F(MapTest, MarksWhereThereIsSomethingToDo) {
+TEST_F(MapTest, MarksLocationsWithQuestGoals) {
   auto isMarked = [this](const char* place) {
     return In<LocationUI>(place).Object().Find("Goal")->IsActive();
   };
@@ -91,11 +91,11 @@ TEST_F(MapTest, MarksWhereThereIsSomethingToDo) {
   ASSERT_TRUE(
       QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package")));
   Open();
-  EXPECT_TRUE(isMarked("Larkmoor")) << "somebody waits there for a word";
+  EXPECT_TRUE(isMarked("Larkmoor")) << "the quest asks to talk to an NPC there";
   EXPECT_FALSE(isMarked("Fernhollow"));
 }
 
-TEST_F(MapTest, TheLastPlacesKeepUpWithWhoeverHasDoneWithThem) {
+TEST_F(MapTest, LateLocationsGrowWithTheHerosLevel) {
   const auto read = [this](const char* place) {
     Open();
     const std::string lvls =
@@ -128,7 +128,8 @@ TEST_F(MapTest, TwoFingersZoomItAndOneMovesIt) {
   for (float pixels = 40; pixels <= 80; pixels += 4) apart(pixels);
   const float zoom = page.LocalScale().x;
   EXPECT_NEAR(zoom, 2, 0.3f) << "the fingers are twice as far apart";
-  EXPECT_NEAR(Page().ToScreen().Point({0, 0}).x, middle.x, 2) << "what lies between them stays";
+  EXPECT_NEAR(Page().ToScreen().Point({0, 0}).x, middle.x, 2)
+      << "the point between the fingers stays in place";
   EXPECT_NEAR(In<LocationUI>("Crypt").Object().LocalScale().x, 1 / zoom, 1e-4f);
   for (float pixels = 80; pixels <= 400; pixels += 20) apart(pixels);
   EXPECT_EQ(page.LocalScale().x, 2.5f);

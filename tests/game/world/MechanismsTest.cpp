@@ -61,7 +61,7 @@ class Mechanisms : public PlacesTest {
   GameTimer* timer = nullptr;
 };
 
-TEST_F(Mechanisms, ADoorBarsTheWayAtOnceAndItsLastMoveCounts) {
+TEST_F(Mechanisms, ADoorBlocksAtOnceAndObeysTheLastCommand) {
   auto& object = Make(R"({'components': {'Door': {'visualBody': 'Leaf', 'physicalBody': 'Wall',
       'openedPoint': 'Open', 'closedPoint': 'Closed', 'speed': 100}}, 'children': [
       {'name': 'Open', 'position': [0, 50]}, {'name': 'Closed'}, {'name': 'Leaf'},
@@ -89,7 +89,7 @@ TEST_F(Mechanisms, ALeverThatWorksOnceIsNotOfferedAgain) {
   }
 }
 
-TEST_F(Mechanisms, ALiftCarriesAndTurnsRoundOnItsWay) {
+TEST_F(Mechanisms, ALiftCarriesTheHeroAndCanTurnBack) {
   auto& object = Make(R"({'position': [600, 0], 'components': {'Elevator': {
       'startPoint': 'Bottom', 'endPoint': 'Top', 'platform': 'Platform'}}, 'children': [
       {'name': 'Bottom'}, {'name': 'Top', 'position': [0, 100]},
@@ -100,7 +100,7 @@ TEST_F(Mechanisms, ALiftCarriesAndTurnsRoundOnItsWay) {
   world.Run(0.5);
   const float above = rider.Object().Position().y;
   lift.SendDown();
-  EXPECT_EQ(lift.CurrentState(), Elevator::State::None) << "it is there already";
+  EXPECT_EQ(lift.CurrentState(), Elevator::State::None) << "the lift is already at the bottom";
   lift.Move();
   world.Run(2.4);
   EXPECT_LT(lift.RelativePosition(), 1);
@@ -126,7 +126,7 @@ struct Killer : engine::Tracked {
 };
 
 // The hero has hit only the barrel. The enemy that it kills must still count as killed by the hero.
-TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
+TEST_F(Mechanisms, ABarrelHurtsFriendsAndEnemies) {
   AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
       'ExplosionV2': {'overlapTrigger': '.'}}})");
   Location& yard = Enter(R"({'name': 'Barrel', 'layer': 7, 'position': [300, 30], 'components': {
@@ -141,8 +141,8 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   EXPECT_TRUE(barrel.TakeDamage(fire));
   world.Run(0.9);
   EXPECT_TRUE(barrel.IsAlive());
-  EXPECT_EQ(barrel.Object().Layer(), 7) << "the next blow must find it, too";
-  EXPECT_TRUE(barrel.TakeDamage(fire)) << "it only pushes";
+  EXPECT_EQ(barrel.Object().Layer(), 7) << "further attacks must be able to hit the barrel";
+  EXPECT_TRUE(barrel.TakeDamage(fire)) << "the second hit only pushes the barrel";
   world.Run(0.4);
   EXPECT_FALSE(barrel.IsAlive());
   EXPECT_FALSE(barrel.TakeDamage(fire));
@@ -152,7 +152,7 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
 
 // Monsters aren't hurt by spikes of their own side. Those that die on other spikes count as killed
 // by the hero.
-TEST_F(Mechanisms, SpikesKillForTheHero) {
+TEST_F(Mechanisms, DeathsOnSpikesCountAsTheHerosKills) {
   AddContent("test/glow",
              "{'components': {'SpriteRenderer': {}, 'ZoneMarker': {'spriteRenderer': '.'}}}");
   AddContent("test/spikes", R"({'layer': 11, 'components': {
@@ -172,7 +172,7 @@ TEST_F(Mechanisms, SpikesKillForTheHero) {
   EXPECT_EQ(ofFriend.known, nullptr);
 }
 
-TEST_F(Mechanisms, ABarrelThatIsDroppedLaterBurnsByItselfAndCanBeStruckAway) {
+TEST_F(Mechanisms, ASpawnedBarrelCanBeIgnitedAndPushed) {
   AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
       'ExplosionV2': {'overlapTrigger': '.'}}})");
   AddContent("test/keg", R"({'layer': 7, 'components': {
@@ -200,7 +200,7 @@ class Levels : public engine::Tracked {
   std::vector<int> seen;
 };
 
-TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
+TEST_F(Mechanisms, MonstersOfARoomRiseInLevel) {
   AddMonster();
   const std::string room = R"({'name': 'Room', 'components': {'RoomEnemySpawner': {
       'AutoStart': false, 'SpawnPointsParent': 'Points', 'PortalTemplate': 'test/portal',
@@ -234,7 +234,7 @@ TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
   }
 }
 
-TEST_F(Mechanisms, RainIsThereAtOnceOrGathers) {
+TEST_F(Mechanisms, RainBeginsAtOnceOrGradually) {
   AddContent("test/cloud", R"({'components': {
       'ParticleSystem': {'radius': [80, 0]}, 'WeatherParticles': {'particleSystem': '.'}}})");
   for (const bool atOnce : {true, false}) {
@@ -273,7 +273,7 @@ TEST_F(Mechanisms, AChestSpawnerPlacesOneBoxWhenItIsSeen) {
 }
 
 // This must hold no matter how often the player leaves the location.
-TEST_F(Mechanisms, BoxesStandWhereTheyWereUntilNewOnesCome) {
+TEST_F(Mechanisms, BoxesKeepTheirPositionsUntilTheyAreReplaced) {
   AddContent("test/boxes", R"({'children': [
       {'name': 'A', 'position': [2.5, 0], 'components': {'BoxCollider': {},
         'Body': {'gravityScale': 0}, 'ChestScript': {'id': 'a', 'rb': '.', 'col': '.'}}},
@@ -316,7 +316,7 @@ TEST_F(Mechanisms, BoxesStandWhereTheyWereUntilNewOnesCome) {
   EXPECT_EQ(look().size(), 2U);
 }
 
-TEST_F(Mechanisms, DecorationsOfOnePlaceLeaveThoseOfAnother) {
+TEST_F(Mechanisms, DecorationsAreUnlockedForOneLocationOnly) {
   auto set = [](int first) {
     const std::string a = std::to_string(first), b = std::to_string(first + 1);
     return "{'name': 'Set', 'components': {'LocationDecorations': {'cameraPoint': 'Eye'}}, "
@@ -338,7 +338,7 @@ TEST_F(Mechanisms, DecorationsOfOnePlaceLeaveThoseOfAnother) {
                                  *player);
   };
   Enter(set(1));
-  EXPECT_FALSE(buy(1)) << "it stands on the other";
+  EXPECT_FALSE(buy(1)) << "the star needs the tree";
   EXPECT_TRUE(buy(0));
   EXPECT_TRUE(buy(1));
   entries("grove");
@@ -350,7 +350,7 @@ TEST_F(Mechanisms, DecorationsOfOnePlaceLeaveThoseOfAnother) {
   EXPECT_FALSE(there[1]->Unlocked());
 }
 
-TEST_F(Mechanisms, NoFountainComesSoonAfterAnother) {
+TEST_F(Mechanisms, FountainsHaveACooldown) {
   AddContent("test/totem", R"({'components': {'SpriteRenderer': {}, 'BoxCollider': {},
       'CrystalTotem': {'name': 'Fountain', 'collider': '.', 'spawnPoint': '.',
         'effectSpriteRenderer': '.'}}})");
@@ -374,7 +374,7 @@ TEST_F(Mechanisms, NoFountainComesSoonAfterAnother) {
   spawner.TrySpawn();
   EXPECT_EQ(count(), 2U);
   world.Run(2);
-  EXPECT_EQ(count(), 2U) << "they belong here";
+  EXPECT_EQ(count(), 2U) << "fountains must stay";
 }
 
 // Takes a free spawn point of its location.
@@ -398,7 +398,7 @@ class Herald : public engine::Component {
 };
 ENGINE_CLASS(Herald);
 
-TEST_F(Mechanisms, SpawnersCanBeBroughtToAnotherPlace) {
+TEST_F(Mechanisms, SpawnersCanBeCreatedInALocation) {
   AddContent("test/settler", "{'components': {'Settler': {}}}");
   Location& yard = Enter(R"({'name': 'Free', 'position': [50, 20],
       'components': {'SpawnPointsHolder': {}}, 'children': [{'name': 'corner'}]})");

@@ -96,13 +96,13 @@ class OnFoot : public RealPlacesTest {
   static void ExpectOnGround(engine::Vector2 foot, const std::string& what) {
     constexpr engine::Vector2 above{0, 5};
     const auto ground = GamePhysics::GroundBelow(foot + above, 100);
-    EXPECT_TRUE(ground && std::abs(ground->y - foot.y) < 3) << what << " floats, or is sunk";
+    EXPECT_TRUE(ground && std::abs(ground->y - foot.y) < 3) << what << " isn't on the ground";
   }
 };
 
 class OnFootIn : public OnFoot, public testing::WithParamInterface<std::string> {};
 
-TEST_P(OnFootIn, OneGetsToWhateverOneCanUse) {
+TEST_P(OnFootIn, EveryUsableObjectCanBeReached) {
   Enter(GetParam());
   ExpectInReach(Place(), LocationManager::Instance()->CurrentLocation()->StartPosition());
 }
@@ -110,7 +110,7 @@ TEST_P(OnFootIn, OneGetsToWhateverOneCanUse) {
 INSTANTIATE_TEST_SUITE_P(Place, OnFootIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // A visit shows only some of the islands, so test all of them here.
-TEST_F(OnFoot, OneGetsToItOnEachIsland) {
+TEST_F(OnFoot, EveryUsableObjectOnEachIslandCanBeReached) {
   Enter("leaves");
   int islands = 0;
   const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/locations/leaves";
@@ -130,7 +130,7 @@ TEST_F(OnFoot, OneGetsToItOnEachIsland) {
 }
 
 // Tests what the class Walker assumes: how far and how high a running hero jumps.
-TEST_F(OnFoot, OneLeapsAsFarAsTheWalker) {
+TEST_F(OnFoot, HeroesJumpAsFarAsTheWalkerAssumes) {
   Enter("larkmoor");
   auto press = [this](engine::Key key) {
     app.world.Get<engine::Input>().Push({.kind = engine::InputEvent::Kind::KeyDown, .key = key});

@@ -73,7 +73,7 @@ struct OpeningCounter : engine::Tracked {
 };
 
 // This is most important for players who have run past all NPCs in town, and have no quest yet.
-TEST_F(RealField, TellsOfRedGroundOnce) {
+TEST_F(RealField, ExplainsMarkersOnce) {
   const auto readsAt = [this](engine::Vector2 place) {
     Travel("field");
     GoTo(place);
@@ -86,7 +86,7 @@ TEST_F(RealField, TellsOfRedGroundOnce) {
 }
 
 // Objects in the next location need the player, who doesn't exist in the menu.
-TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
+TEST_F(RealField, ThePlayerCanQuitWhileALocationLoads) {
   assets.Get<engine::Template>("devtools/to_oldwood")->Create();
   while (LocationManager::Instance()->CurrentLocation()) app.Frame(0.02, false);
   SceneLoader::Instance()->LoadMenu();
@@ -96,7 +96,7 @@ TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
 }
 
 // A player with two thumbs can start both at once. Only the first counts.
-TEST_F(RealField, AShortWayAndAJourneyAtOnceDoNotStopTheGame) {
+TEST_F(RealField, TwoJourneysAtOnceDontFreezeTheGame) {
   for (const bool isLong : {true, false}) {
     SCOPED_TRACE(isLong);
     Travel("crypt");
@@ -114,7 +114,7 @@ TEST_F(RealField, AShortWayAndAJourneyAtOnceDoNotStopTheGame) {
 }
 
 // Otherwise the hero would finish the cast in the next location.
-TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
+TEST_F(RealField, TravellingInterruptsTheHerosCast) {
   Skill& skill = *player->Skills().front();
   struct : engine::Tracked {
     bool isOn = false;
@@ -130,10 +130,10 @@ TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
   }
   EXPECT_TRUE(wasCasting);
   EXPECT_FALSE(skill.InUse());
-  EXPECT_FALSE(cast.isOn) << "its last step would come in the next place";
+  EXPECT_FALSE(cast.isOn) << "the cast must not end in the next location";
 }
 
-TEST_F(RealField, AStoryToldAgainHasItsMusic) {
+TEST_F(RealField, ARepeatedCutsceneHasItsMusic) {
   app.world.scene.FindAll<CutscenePlayer>(true).at(0)->Tell(
       *assets.Get<CutsceneAsset>("interface/cutscenes/ending_name"));
   SceneLoader::Instance()->LoadMenu();
@@ -149,7 +149,7 @@ TEST_F(RealField, AStoryToldAgainHasItsMusic) {
 }
 
 // The companion's position in the last location may be inside the ground in this one.
-TEST_F(RealField, ACompanionArrivesBesideItsMaster) {
+TEST_F(RealField, ACompanionArrivesBesideTheHero) {
   Travel("desk");
   dynamic_cast<PetItem&>(*Give("items/pets/wolf")).Summon(*player);
   Run(1);
@@ -158,10 +158,10 @@ TEST_F(RealField, ACompanionArrivesBesideItsMaster) {
   EXPECT_FALSE(GamePhysics::IsInsideDefault(wolf.Position()));
   const float apart = Distance(wolf.Position(), player->Object().Position());
   EXPECT_LT(apart, 50);
-  EXPECT_GT(apart, 20) << "or its master hides it";
+  EXPECT_GT(apart, 20) << "the hero must not hide the companion";
 }
 
-TEST_F(RealField, ACompanionLightsNoBarrelBesideItsMaster) {
+TEST_F(RealField, ACompanionIgnitesNoBarrelBesideTheHero) {
   GoTo({100, 100});
   const auto& barrel = *assets.Get<engine::Template>("locations/things/barrel")
                             ->CreateAt({130, 100})
@@ -171,7 +171,7 @@ TEST_F(RealField, ACompanionLightsNoBarrelBesideItsMaster) {
   EXPECT_TRUE(barrel.IsAlive());
 }
 
-TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
+TEST_F(RealField, GroupsAppearOnceAndStayTheSameOffTheScreen) {
   GoTo({100, 100});
   EXPECT_TRUE(Monsters().empty());
   OpeningCounter cleared;
@@ -202,7 +202,7 @@ TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
 }
 
 // Players see the edge of the group's area first, and may rest there.
-TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
+TEST_F(RealField, GroupsStayWhileTheHeroRestsNearThem) {
   auto onTheHill = [this] {
     return std::ranges::count_if(Monsters(), [](MobCharacter* each) {
       const float x = each->Object().Position().x;
@@ -218,7 +218,7 @@ TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
 
 // A monster that was deactivated off the screen must not wait at a point that stays in view,
 // because it could never reappear there.
-TEST_F(RealField, NobodyStaysAwayBecauseHisPlaceIsInView) {
+TEST_F(RealField, MonstersReturnEvenIfOneSpawnPointIsInView) {
   const MobCharacter& goblin = CallGoblin(R"(["Far", "Near"])");
   Run(20);
   EXPECT_TRUE(goblin.Object().IsActive());
@@ -226,7 +226,7 @@ TEST_F(RealField, NobodyStaysAwayBecauseHisPlaceIsInView) {
 
 // Otherwise the monster would return to its spawn point in the next frame, as long as that is in
 // view.
-TEST_F(RealField, WhoIsFetchedFromHisPlaceStaysAway) {
+TEST_F(RealField, MovedMonstersDontReturnToTheirSpawnPoint) {
   MobCharacter& goblin = CallGoblin(R"(["Near"])");
   goblin.Object().Find("Mind")->SetActive(false);
   goblin.Object().SetPosition({900, 150});
@@ -239,7 +239,7 @@ TEST_F(RealField, WhoIsFetchedFromHisPlaceStaysAway) {
 }
 
 // There is only one of this item, and items on the ground disappear after a minute.
-TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
+TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().FindEmptySlot()) Give(sword->key);
   auto& find = In<Collectable>("OldHelmet");
@@ -262,7 +262,7 @@ TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
 }
 
 // Otherwise players would have to kill the monster again for a quest that begins later.
-TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
+TEST_F(RealField, MonstersKilledBeforeTheirQuestLeaveAProof) {
   QuestNote& note = QuestNote::Of(*player);
   for (const auto& [place, before, monster, thing, asked, deed] :
        {std::tuple{"field", "freds_package", "ogre", "page_of_the_road_book", "paper_eater",
@@ -290,7 +290,7 @@ TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
     beat();
     EXPECT_EQ(Has(item), 1);
     beat();
-    EXPECT_EQ(Has(item), 1) << "one is enough";
+    EXPECT_EQ(Has(item), 1) << "the proof drops only once";
     ASSERT_TRUE(note.TryTakeOn(quest));
     EXPECT_FALSE(note.FindGoalInProgress(quest, deed));
     if (Goal* signs = note.FindGoalInProgress(quest, "signs")) signs->AddAmount(3);
@@ -320,7 +320,7 @@ TEST_F(RealField, ALockedChestTakesAKeyAndGivesItsLootOnce) {
   EXPECT_EQ(Has("items/resources/old_key"), 1);
 }
 
-TEST_F(RealField, AChestThrowsItsThingsToBothSides) {
+TEST_F(RealField, AChestThrowsOutItsLoot) {
   auto& chest = In<Chest>("Treasure");
   ASSERT_TRUE(chest.TryOpen());
   EXPECT_FALSE(chest.TryOpen());
@@ -331,7 +331,7 @@ TEST_F(RealField, AChestThrowsItsThingsToBothSides) {
 }
 
 // Tests crates on flat ground, and on a slope down which they slide.
-TEST_F(RealField, CratesLieOnOneAnother) {
+TEST_F(RealField, CratesDontOverlap) {
   constexpr float size = 16.5f;
   for (const engine::Vector2 place : {engine::Vector2{3120, 81}, {430, 97}}) {
     SCOPED_TRACE(place.x);
@@ -349,7 +349,7 @@ TEST_F(RealField, CratesLieOnOneAnother) {
 }
 
 // Builds a small room: coins must stop at its walls and its ceiling, and come to rest on the floor.
-TEST_F(RealField, MoneyFallsToTheGroundAndComesToWhoIsNear) {
+TEST_F(RealField, CoinsFallToTheGroundAndFlyToANearbyHero) {
   GoTo({100, 100});
   const engine::Vector2 floor{100, 1000};
   auto build = [&](engine::Vector2 center, engine::Vector2 size) {
@@ -377,7 +377,7 @@ TEST_F(RealField, MoneyFallsToTheGroundAndComesToWhoIsNear) {
   EXPECT_EQ(PlayerItems::Of(*player).Wallet().Gold(), gold + 20);
 }
 
-TEST_F(RealField, StonesGiveOreToWhoHasAPickaxe) {
+TEST_F(RealField, RocksGiveOreOnlyWithAPickaxe) {
   auto& rock = In<WorldResource>("OreRock");
   auto tool = [this]() -> std::shared_ptr<Item> {
     for (const auto& item : Bag().GetItems()) {
@@ -397,7 +397,7 @@ TEST_F(RealField, StonesGiveOreToWhoHasAPickaxe) {
   EXPECT_EQ(Drops().size(), 1u);
 }
 
-TEST_F(RealField, PlantsAreLargeOftenerWhereResourcesAreBetter) {
+TEST_F(RealField, BetterResourcesMeanMoreLargePlants) {
   const auto countLarge = [this](const std::string& difficulty) {
     LocationManager::Instance()->LoadLocationAsync(
         *assets.Get<LocationAsset>("locations/fernhollow"),
@@ -422,7 +422,7 @@ TEST_F(RealField, PlantsAreLargeOftenerWhereResourcesAreBetter) {
   EXPECT_NEAR(countLarge("deadly"), usually * 1.7, 60);
 }
 
-TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
+TEST_F(RealField, ItemsCanBePickedUpIfTheBagHasRoom) {
   GoTo({100, 100});
   auto drop = [this](const char* key) {
     DropManager::DropItem(ItemAssetInfo(assets.Get<ItemAsset>(key), 1).GetItemInstance(),
@@ -471,7 +471,7 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   EXPECT_EQ(Has("items/quest/page_of_the_road_book"), 1);
 }
 
-TEST_F(RealField, WhatAQuestWantsComesToTheHero) {
+TEST_F(RealField, QuestItemsFlyToTheHero) {
   GoTo({100, 100});
   for (const char* key : {"items/quest/page_of_the_road_book", "items/resources/wood"}) {
     DropManager::DropItem(ItemAssetInfo(assets.Get<ItemAsset>(key), 1).GetItemInstance(),
@@ -482,7 +482,7 @@ TEST_F(RealField, WhatAQuestWantsComesToTheHero) {
   EXPECT_EQ(Drops().size(), 1u);
 }
 
-TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
+TEST_F(RealField, ChosenKindsOfItemsArePickedUpAutomatically) {
   GoTo({100, 100});
   auto& wishes = *player->Object().Get<AutoCollect>();
   // Older versions of the game must be able to read the same file.
@@ -510,7 +510,7 @@ TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
   for (auto& block : wishes.Blocks()) block.Enabled = block.Id == "books";
   wishes.Save();
   Run(1);
-  EXPECT_EQ(Has("items/books/skill_book_1"), 1) << "it lay at his feet when he chose";
+  EXPECT_EQ(Has("items/books/skill_book_1"), 1) << "the item already lay at the hero's feet";
   EXPECT_EQ(drop(), 2);
   for (auto& block : wishes.Blocks()) block.rarities.SetValue(Rarity::Common, false);
   EXPECT_EQ(drop(), 2);

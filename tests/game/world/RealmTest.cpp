@@ -68,7 +68,7 @@ class RealmTest : public PlacesTest {
   GameTimer* timer = nullptr;
 };
 
-TEST_F(RealmTest, AThingComesBackWhenItsTimeIsOver) {
+TEST_F(RealmTest, UsedObjectsComeBackAfterTheirCooldown) {
   AddEntity("600.9");
   auto& manager = MakeManager();
   Enter(manager, "grove");
@@ -91,7 +91,7 @@ TEST_F(RealmTest, AThingComesBackWhenItsTimeIsOver) {
   EXPECT_EQ(heard, "there unused unused ");
 }
 
-TEST_F(RealmTest, WhatWasDestroyedKeepsItsLastState) {
+TEST_F(RealmTest, DestroyedObjectsKeepTheirLastState) {
   AddEntity("600");
   auto& manager = MakeManager();
   Enter(manager, "grove");
@@ -106,7 +106,7 @@ TEST_F(RealmTest, WhatWasDestroyedKeepsItsLastState) {
   EXPECT_EQ(heard, "there unused used ");
 }
 
-TEST_F(RealmTest, WhoQuitsTheGameFindsAllAsItWas) {
+TEST_F(RealmTest, StatesAreSavedWhenThePlayerQuits) {
   AddPlace("grove", "'type': 'Realm'", "'west'", "test/town", "east",
            ", {'name': 'Hole', 'components': {'Silent': {}}}");
   auto* manager = &MakeManager("test/town", "'test/grove'");
@@ -123,7 +123,7 @@ TEST_F(RealmTest, WhoQuitsTheGameFindsAllAsItWas) {
   EXPECT_EQ(hole()->time, 77);
 }
 
-TEST_F(RealmTest, SomeThingsNeverComeBack) {
+TEST_F(RealmTest, ObjectsWithEndlessCooldownNeverComeBack) {
   AddEntity("3.40282346e38");
   auto& manager = MakeManager();
   Enter(manager, "grove");
@@ -137,7 +137,7 @@ TEST_F(RealmTest, SomeThingsNeverComeBack) {
   EXPECT_EQ(heard, "there unused used ");
 }
 
-TEST_F(RealmTest, WhatIsScatteredIsSetUpOnce) {
+TEST_F(RealmTest, SpawnedObjectsAreInitializedOnce) {
   AddContent("test/barrel", "{'name': 'Barrel', 'components': {'Ear': {}}}");
   AddPlace("yard", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
       {'name': 'Barrels', 'components': {'SpawnPointsHolder': {}, 'GenericObjectSpawner': {

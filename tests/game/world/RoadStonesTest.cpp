@@ -41,7 +41,7 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
 class RoadStonesIn : public RoadStones, public testing::WithParamInterface<std::string> {};
 
 // These are the two extremes: a tablet shows more above, a long phone more to the sides.
-TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
+TEST_P(RoadStonesIn, AreSafePlacesToReturnTo) {
   for (const int width : {1440, 2400}) {
     app.SetSize(width, 1080);
     Enter(GetParam());
@@ -61,7 +61,7 @@ TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
 
 // Behind some road stones and short cuts there are monsters that the hero hasn't met on this visit.
 // The player must see them coming.
-TEST_P(RoadStonesIn, LeadNobodyIntoAFight) {
+TEST_P(RoadStonesIn, ShortCutsDontEndInAFight) {
   app.SetSize(2400, 1080);
   Enter(GetParam());
   const auto ways = [] { return Place().GetAllInChildren<LocalPassage>(true); };
@@ -81,7 +81,7 @@ TEST_P(RoadStonesIn, LeadNobodyIntoAFight) {
 INSTANTIATE_TEST_SUITE_P(Place, RoadStonesIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // Otherwise a hero who dies behind the passage would come back to the beginning.
-TEST_F(RoadStones, AreTouchedByWhoComesOutBesideThem) {
+TEST_F(RoadStones, AreTouchedByHeroesLeavingAPassageBesideThem) {
   constexpr float beside = 100;
   int ways = 0;
   for (const std::string& place : AllPlaces()) {
@@ -100,7 +100,7 @@ TEST_F(RoadStones, AreTouchedByWhoComesOutBesideThem) {
 }
 
 // A platform or an attic leads over some stones, and the way goes on from there.
-TEST_F(RoadStones, AreTouchedByWhoPassesAbove) {
+TEST_F(RoadStones, AreTouchedByHeroesPassingAbove) {
   for (const std::string& place : AllPlaces()) {
     Enter(place);
     for (const RoadStone* stone : Stones()) {
@@ -113,7 +113,7 @@ TEST_F(RoadStones, AreTouchedByWhoPassesAbove) {
 
 // Some monsters appear only when the hero crosses a line near a stone. A dodging hero touches no
 // triggers, but must start them, too.
-TEST_F(RoadStones, SpareNobodyWhoDodgesOnwards) {
+TEST_F(RoadStones, DodgingPastThemStillStartsFights) {
   Enter("oldwood");
   auto& dodge = *player->Object().Find("Shift")->Get<Skill>();
   for (const char* name : {"Wings", "Fledglings"}) {

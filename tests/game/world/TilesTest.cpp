@@ -70,10 +70,10 @@ TEST_F(TilesTest, AutoTilesFollowTheirNeighbours) {
   EXPECT_EQ(Look(plus, 1, 1), "UpperLeftCorner");
   EXPECT_EQ(Look(plus, 1, 2), "Center");
   plus.SetTile({1, 2}, nullptr);
-  EXPECT_EQ(Look(plus, 1, 1), "UpperCenter") << "who goes tells those beside it";
+  EXPECT_EQ(Look(plus, 1, 1), "UpperCenter") << "a removed tile updates its neighbours";
 }
 
-TEST_F(TilesTest, VariantsTakeTheFirstThatFits) {
+TEST_F(TilesTest, TheFirstMatchingVariantIsUsed) {
   AddContent("test/open", "{'$class': 'TileRequirments', 'UpperCenter': 'Empty'}");
   AddContent("test/never", "{'$class': 'TileRequirments', 'Left': 'OtherTile'}");
   AddContent("test/beside", "{'$class': 'TileRequirments', 'Left': 'Filled', 'Right': 'Empty'}");
@@ -104,7 +104,7 @@ TEST_F(TilesTest, MapsCanBeSearchedAndCopied) {
   EXPECT_EQ(copy.TileAt({8, 4}), earth);
 }
 
-TEST_F(TilesTest, PicturesEndAtTheirEdges) {
+TEST_F(TilesTest, ExportedImagesAreCutAtTheirEdges) {
   AddAutoTile("test/earth");
   engine::SceneObject& root = MakeTemplate(R"({'components': {
       'TilemapToPng': {'tilemaps': ['A', 'B']}}, 'children': [

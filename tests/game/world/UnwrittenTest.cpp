@@ -68,7 +68,7 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
 }
 
 // Players can't return to such a location.
-TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
+TEST_F(UnwrittenTest, PlayersAreWarnedBeforeTheyLeave) {
   for (const bool isLost : {false, true}) {
     if (isLost) Follow("old_map");
     for (auto ask : {&GameUI::Menu, &GameUI::Town}) {
@@ -89,7 +89,7 @@ TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
 
 // The film that revives the hero is offered only if the player hasn't watched it just before, and
 // if the hero didn't fall out of the world.
-TEST_F(UnwrittenTest, WhoFallsIsToldWhatIsLost) {
+TEST_F(UnwrittenTest, PlayersAreToldWhatTheyLoseByDying) {
   struct {
     bool isLost, hasFilm, hasBrokenGear;
   } falls[] = {{true, true, false}, {true, false, false}, {false, false, true}};
@@ -115,7 +115,7 @@ TEST_F(UnwrittenTest, WhoFallsIsToldWhatIsLost) {
   }
 }
 
-TEST_F(UnwrittenTest, ItsGuardianLeavesATreasure) {
+TEST_F(UnwrittenTest, TheBossLeavesAChest) {
   const auto chests = [this] { return app.world.scene.FindAll<LockedChest>().size(); };
   Follow("old_map");
   const auto before = chests();
@@ -130,7 +130,7 @@ TEST_F(UnwrittenTest, ItsGuardianLeavesATreasure) {
 }
 
 // Barriers that keep other monsters out of the fight must not keep the boss from its enemy.
-TEST_F(UnwrittenTest, ItsGuardiansAnswerWhoeverShootsFromBehindTheStone) {
+TEST_F(UnwrittenTest, BossesAttackHeroesWhoShootFromBehindTheStone) {
   struct Answer : engine::Tracked {
     const Character* from = nullptr;
     bool came = false;
@@ -157,7 +157,7 @@ TEST_F(UnwrittenTest, ItsGuardiansAnswerWhoeverShootsFromBehindTheStone) {
 
 // Locations that were made for a single visit are deleted afterwards. The next one may get the same
 // address in memory.
-TEST_F(UnwrittenTest, NoPlaceOffersTheFindsOfAnother) {
+TEST_F(UnwrittenTest, NoLocationShowsTheDropsOfAnother) {
   LocationContent content;
   content.itemBaseGroups = {assets.Get<ItemBaseGroup>("loot/pools/gems")};
   const auto place = LocationAsset::Create(content);

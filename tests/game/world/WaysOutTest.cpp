@@ -81,7 +81,7 @@ TEST_P(WaysOutIn, NothingCoversWhereTheyLead) {
   }
 }
 
-TEST_F(WaysOut, TheOneToTownIsClosedInTownAlone) {
+TEST_F(WaysOut, TheButtonToTownIsDisabledOnlyInTown) {
   const auto leadsHome = [this] {
     GameUI::Instance()->Open();
     Run(0.1);

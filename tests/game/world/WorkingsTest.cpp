@@ -82,10 +82,10 @@ TEST_F(Workings, EveryLayoutCanBeWalkedThrough) {
     place.Destroy();
     app.Frame(0.02, false);
   }
-  EXPECT_GT(layouts.size(), 15u) << "hardly two visits are alike";
+  EXPECT_GT(layouts.size(), 15u) << "layouts must differ between visits";
 }
 
-TEST_F(Workings, SoCanWhateverAMapOpens) {
+TEST_F(Workings, EveryLayoutOfAMapsLocationCanBeWalkedThrough) {
   for (const char* lands :
        {"field_and_crypt", "wood_and_field", "crypt_and_wood", "mine_and_crypt", "wood_and_mine"}) {
     for (int round = 0; round < engine::Rounds(8); ++round) {
