@@ -63,9 +63,9 @@ void LogListener::Awake() {
 
 // Removes the oldest lines when the text gets too long.
 void LogListener::AddText(const std::string& text) {
-  constexpr std::size_t most = 6000;
+  constexpr std::size_t maxLength = 6000;
   std::string all = textLabel->Text() + text;
-  if (all.size() > most) all.erase(0, all.find('\n', all.size() - most) + 1);
+  if (all.size() > maxLength) all.erase(0, all.find('\n', all.size() - maxLength) + 1);
   textLabel->SetText(all);
 }
 

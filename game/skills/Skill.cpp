@@ -117,12 +117,12 @@ float Skill::DirX() const { return Object().Scale().x; }
 
 void Skill::SetRank(int newRank) {
   rank = std::clamp(newRank, -1, maxRank);
-  ladder = Ranks();
-  ApplyRank(ladder, rank);
+  rankSteps = Ranks();
+  ApplyRank(rankSteps, rank);
   UpdateManaCost();
   // If the maximum of charges can grow with the rank, every change of rank also refills them.
   bool fills = std::ranges::any_of(
-      ladder, [this](const RankStep& step) { return step.value == RankStep::Value(&charges); });
+      rankSteps, [this](const RankStep& step) { return step.value == RankStep::Value(&charges); });
   if (fills || charges != maxCharges) SetMaxCharges(charges);
   OnRankChanged();
   RankChangedEvent();
@@ -445,16 +445,16 @@ std::string Skill::GetAllRanksString() const {
 
 void Skill::WithRank(int otherRank, const std::function<void()>& call) const {
   const int ownRank = std::exchange(rank, otherRank);
-  ApplyRank(ladder, otherRank);
+  ApplyRank(rankSteps, otherRank);
   call();
   rank = ownRank;
-  ApplyRank(ladder, ownRank);
+  ApplyRank(rankSteps, ownRank);
 }
 
 std::string Skill::GetRankText(int ofRank) const {
   std::string text;
   if (TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), text)) return text;
-  for (const RankStep& step : ladder) {
+  for (const RankStep& step : rankSteps) {
     if (step.rank == ofRank) text += (text.empty() ? "" : "\n") + step.ToText();
   }
   if (text.empty() && ofRank == 1) return Localize("FirstRank");

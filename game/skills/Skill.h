@@ -259,7 +259,7 @@ class Skill : public engine::Component, public IActiveSkill {
   float leastCastDuration = 0;
   mutable int rank = 1;  // WithRank changes it during its call
   int maxRank = 6;
-  RankProgression ladder;
+  RankProgression rankSteps;
   engine::TemplateOf<ZoneMarker> markerTemplate;
 
   engine::Ref<Character> owner;

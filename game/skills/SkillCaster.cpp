@@ -12,8 +12,8 @@ namespace {
 
 // How many seconds a tap waits for its skill: normally, and while another skill is being cast. In
 // real time, so that the taps expire while the game is paused.
-constexpr double patience = 0.4;
-constexpr double patienceDuringCast = 1;
+constexpr double longestWait = 0.4;
+constexpr double longestWaitDuringCast = 1;
 
 bool LacksPower(SkillUnavailabilityReason reason) {
   return reason == SkillUnavailabilityReason::NoMana || reason == SkillUnavailabilityReason::NoRage;
@@ -38,13 +38,13 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
-  const bool isBlow = skill.IsBasicAttack();
+  const bool isBasicAttack = skill.IsBasicAttack();
   // A basic attack must not get ahead of a waiting skill that has become ready in this very frame.
   const Skill* next = AskedFor();
-  if (isBlow && next && !next->IsBasicAttack() && next->CanBeUsed(reason)) return false;
+  if (isBasicAttack && next && !next->IsBasicAttack() && next->CanBeUsed(reason)) return false;
   // A skill that can run beside others leaves the other taps in the queue.
   std::erase_if(taps, [&](const Tap& tap) {
-    return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBlow == isBlow);
+    return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBasicAttack == isBasicAttack);
   });
   CastBeganEvent(skill);
   owner.StartRoutine(ProcessSkill(&skill));
@@ -57,7 +57,7 @@ void SkillCaster::AskFor(Skill& skill) {
   skill.CanBeUsed(reason);
   if (LacksPower(reason) || !CanComeInTime(tap)) return;
   taps.insert(taps.begin(), tap);
-  std::ranges::stable_partition(taps, [](const Tap& each) { return !each.isBlow; });
+  std::ranges::stable_partition(taps, [](const Tap& each) { return !each.isBasicAttack; });
 }
 
 Skill* SkillCaster::AskedFor() {
@@ -73,14 +73,14 @@ bool SkillCaster::CanComeInTime(const Tap& tap) const {
   const bool isReady = tap.skill->CanBeUsed(reason);
   const double comesAfter = clock.RealTime() - tap.since + ReadyIn(*tap.skill);
   if (tap.skill->WaitsForOthers()) {
-    if (IsCasting()) return comesAfter < patienceDuringCast;
+    if (IsCasting()) return comesAfter < longestWaitDuringCast;
     // The other cast has just ended, so the tap's skill is cast now or never. Without mana or rage
     // the tap stays, too: the attempt to cast tells the player what is missing.
     const bool isItsTurn = clock.Frames() <= lastFrameOfCast + 1;
-    if (isItsTurn && (isReady || LacksPower(reason))) return comesAfter < patienceDuringCast;
+    if (isItsTurn && (isReady || LacksPower(reason))) return comesAfter < longestWaitDuringCast;
   }
   const bool isAlmostReady = isReady || reason == InCooldown || reason == InUse;
-  return isAlmostReady && comesAfter < patience;
+  return isAlmostReady && comesAfter < longestWait;
 }
 
 void SkillCaster::OnDisable() {

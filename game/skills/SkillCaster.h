@@ -45,7 +45,7 @@ class SkillCaster : public engine::Tracked {
 
   struct Tap {
     engine::Ref<Skill> skill;
-    bool isBlow;
+    bool isBasicAttack;
     double since;  // real time in seconds
   };
   bool CanComeInTime(const Tap& tap) const;

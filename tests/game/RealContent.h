@@ -19,7 +19,7 @@
 namespace game {
 
 // Options for a game without a window that keeps all its files below this folder.
-inline engine::App::Options UnseenGame(const std::filesystem::path& folder) {
+inline engine::App::Options HeadlessGame(const std::filesystem::path& folder) {
   auto options = Program::Options("/");
   options.headless = true;
   options.loadsAhead = false;
@@ -55,7 +55,7 @@ class RealContentTest : public testing::Test {
   }
 
   engine::TempFolder memory;
-  const engine::App::Options options = UnseenGame(memory.path);
+  const engine::App::Options options = HeadlessGame(memory.path);
   engine::App app{options};
   engine::Assets& assets = app.world.Get<engine::Assets>();
 };

@@ -50,14 +50,14 @@ class ExperimentPanel : public engine::Component {
       }
     }
     if (chosenCommands.empty() && lines.empty()) {
-      log->SetText("No commands: it runs in every frame, or at a key.");
+      log->SetText("No commands: it runs each frame, or when a key is pressed.");
     }
   }
 
   void AddLine(engine::LogKind, std::string_view text) {
-    constexpr std::size_t most = 14;
+    constexpr std::size_t maxLines = 14;
     lines.emplace_back(text.substr(0, 120));
-    if (lines.size() > most) lines.erase(lines.begin());
+    if (lines.size() > maxLines) lines.erase(lines.begin());
     std::string all;
     for (const std::string& line : lines) all += line + "\n";
     log->SetText(all);

@@ -32,7 +32,7 @@ struct BrotliCompressor {
         BrotliEncoderCompress(BROTLI_DEFAULT_QUALITY, BROTLI_DEFAULT_WINDOW, BROTLI_DEFAULT_MODE,
                               data.size(), reinterpret_cast<const std::uint8_t*>(data.data()),
                               &size, reinterpret_cast<std::uint8_t*>(packed.data()));
-    if (!isDone) throw std::runtime_error("Brotli can't pack it");
+    if (!isDone) throw std::runtime_error("Brotli couldn't compress the data");
     packed.resize(size);
     return packed;
   }
@@ -51,7 +51,7 @@ struct DeflateCompressor {
     const int state = deflate(&stream, Z_FINISH);
     packed.resize(stream.total_out);
     deflateEnd(&stream);
-    if (state != Z_STREAM_END) throw std::runtime_error("Deflate can't pack it");
+    if (state != Z_STREAM_END) throw std::runtime_error("Deflate couldn't compress the data");
     return packed;
   }
 };

@@ -43,7 +43,7 @@ std::string WebTranslator::TextOf(std::string_view page) {
 }
 
 void WebTranslator::Translate() {
-  if (address.empty()) return Print("Give it the address of a translation page first");
+  if (address.empty()) return Print("Set the address of a translation page first");
   TranslateText(from, to, text, [](bool ok, const std::string& answer) {
     if (ok) Print(answer);
   });

@@ -70,8 +70,10 @@ void PrintRow(const std::string& name, const Fit& fit, const std::vector<Blows>&
 }
 
 void PrintFights(engine::App& app, const std::vector<int>& lvls, const std::vector<Fit>& fits) {
-  std::printf("Plain blows to kill an ordinary foe of the same level / of the foe to die\n\n%-31s",
-              "");
+  std::printf(
+      "Basic attacks that kill an ordinary monster of the same level / attacks of the monster that "
+      "kill the hero\n\n%-31s",
+      "");
   for (int lvl : lvls) std::printf("%13d", lvl);
   std::map<const Fit*, std::vector<Blows>> means;
   for (const std::string& className : classNames) {

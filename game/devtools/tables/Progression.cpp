@@ -51,7 +51,7 @@ constexpr Habits lazy{"lazy", false, 8, 0.015};
 constexpr int guardianEvery = 55;
 constexpr double secondsABlow = 0.4;
 constexpr double secondsADeath = 90;
-constexpr double longest = 900;  // hours; then the simulation ends
+constexpr double maxHours = 900;  // hours; then the simulation ends
 // Gear below the rarity "rare" isn't worth upgrading.
 constexpr int worthKeeping = 3;
 
@@ -78,7 +78,7 @@ class Journey {
                 "kill", "die", "rarity", "behind", "deaths", "min each", "gold/h", "cryst/h",
                 "subst/h", "purse", "bought since the last line");
     for (int goal : {5, 10, 16, 20, 25, 30, 45, 60, 80, 100, 125, 150, 175, 200}) {
-      while (hero.Lvl() < goal && hours < longest) Fight();
+      while (hero.Lvl() < goal && hours < maxHours) Fight();
       Report();
     }
   }

@@ -140,11 +140,12 @@ class Hour {
 };
 
 std::string List(const std::set<std::string>& names) {
-  constexpr std::size_t most = 4;
+  constexpr std::size_t maxNames = 4;
   std::string text;
   std::size_t count = 0;
   for (const std::string& name : names) {
-    if (count++ == most) return text + " and " + std::to_string(names.size() - most) + " more";
+    if (count++ == maxNames)
+      return text + " and " + std::to_string(names.size() - maxNames) + " more";
     text += (text.empty() ? "" : ", ") + name;
   }
   return text.empty() ? "-" : text;

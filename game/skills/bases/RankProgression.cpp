@@ -44,11 +44,11 @@ void Apply(SkillStat& value, RankChange change) {
 
 }  // namespace
 
-void ApplyRank(const RankProgression& ladder, int rank) {
-  for (const RankStep& step : ladder) {
+void ApplyRank(const RankProgression& steps, int rank) {
+  for (const RankStep& step : steps) {
     std::visit([](auto* value) { Reset(*value); }, step.value);
   }
-  for (const RankStep& step : ladder) {
+  for (const RankStep& step : steps) {
     if (step.rank > rank) continue;
     std::visit([&step](auto* value) { Apply(*value, step.change); }, step.value);
   }

@@ -51,6 +51,6 @@ struct RankStep {
 
 using RankProgression = std::vector<RankStep>;
 
-void ApplyRank(const RankProgression& ladder, int rank);
+void ApplyRank(const RankProgression& steps, int rank);
 
 }  // namespace game

@@ -135,12 +135,12 @@ class ParalyzingWaveSkill : public BlastSkill {
 
  protected:
   RankProgression Ranks() override {
-    RankProgression ladder;
+    RankProgression steps;
     for (auto [rank, percent] : {std::pair{2, 10.0f}, {3, 10.0f}, {4, 10.0f}, {5, 15.0f}}) {
-      ladder.push_back({rank, "Damage", damageMultip, Share(percent)});
-      ladder.push_back({rank, "StunDuration", stunTime, Share(percent)});
+      steps.push_back({rank, "Damage", damageMultip, Share(percent)});
+      steps.push_back({rank, "StunDuration", stunTime, Share(percent)});
     }
-    return ladder;
+    return steps;
   }
   EffectSpecs Effects() const override {
     return {{EffectKind::Electrification, 5},

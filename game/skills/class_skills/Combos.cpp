@@ -170,12 +170,12 @@ class BaseStrike : public ContactSkill {
     if (untilReset <= 0) timesInRow = 0;
   }
   void OnBeforeCast() override {
-    constexpr float patience = 0.5f;
+    constexpr float longestPause = 0.5f;
     const Serie& blow = series[timesInRow];
     ownMultip = blow.damageMultip;
     if (!blow.animationTriggerName.empty()) Animator().SetTrigger(blow.animationTriggerName);
     timesInRow = (timesInRow + 1) % series.size();
-    untilReset = CastDuration() + CastEndDuration() + patience;
+    untilReset = CastDuration() + CastEndDuration() + longestPause;
   }
   engine::Routine OnLongAction() override {
     giveRage = RageOnce(5);

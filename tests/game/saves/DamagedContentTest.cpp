@@ -66,7 +66,7 @@ class DamagedGame {
 
  private:
   static engine::App::Options MakeOptions(const fs::path& damaged, const fs::path& saves) {
-    auto options = UnseenGame(saves);
+    auto options = HeadlessGame(saves);
     options.content.insert(options.content.begin(), damaged);
     return options;
   }

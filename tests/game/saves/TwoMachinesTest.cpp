@@ -25,7 +25,7 @@ namespace {
 class Machine : public engine::Tracked {
  public:
   Machine(const std::filesystem::path& data, const std::filesystem::path& cloud)
-      : app(UnseenGame(data)) {
+      : app(HeadlessGame(data)) {
     SaveSystem::SetFolder(data);
     SaveSystem::Settings().SetString(engine::LocalGameServices::folderKey, cloud.string());
   }

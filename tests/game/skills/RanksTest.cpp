@@ -12,11 +12,11 @@ TEST_F(Ranks, ChangeTheValuesOfTheirTable) {
   CachedFloat damage = 6;
   CachedInt mana = 100;
   CachedFloat cooldown = 10;
-  RankProgression ladder{{2, "Damage", damage, Share(10)},
-                         {3, "ManaCost", mana, Share(-25)},
-                         {4, "Damage", damage, Share(15)},
-                         {5, "Cooldown", cooldown, Times(0.7f)},
-                         {6, "ManaCost", mana, Plus(-5)}};
+  RankProgression steps{{2, "Damage", damage, Share(10)},
+                        {3, "ManaCost", mana, Share(-25)},
+                        {4, "Damage", damage, Share(15)},
+                        {5, "Cooldown", cooldown, Times(0.7f)},
+                        {6, "ManaCost", mana, Plus(-5)}};
   struct {
     int rank;
     float damage;
@@ -24,7 +24,7 @@ TEST_F(Ranks, ChangeTheValuesOfTheirTable) {
     float cooldown;
   } cases[] = {{6, 7.5f, 70, 7}, {1, 6, 100, 10}, {3, 6.6f, 75, 10}, {6, 7.5f, 70, 7}};
   for (auto expected : cases) {
-    ApplyRank(ladder, expected.rank);
+    ApplyRank(steps, expected.rank);
     EXPECT_FLOAT_EQ(damage, expected.damage) << expected.rank;
     EXPECT_EQ(int(mana), expected.mana) << expected.rank;
     EXPECT_FLOAT_EQ(cooldown, expected.cooldown) << expected.rank;
