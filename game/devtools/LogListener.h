@@ -28,9 +28,9 @@ class LogListener : public Singleton<LogListener> {
   void ClearText();
 
   void PrintUsedMemory();
-  // These three ask for confirmation, then remove the items only from the save files. The hero
-  // keeps them until the next start of the game; if the items are saved once more before that, they
-  // stay.
+  // ClearInventory, DeleteInventory and ClearEquipment ask for confirmation, then remove the items
+  // only from the save files. The hero keeps the items until the next start of the game. If the
+  // game saves them once more before that, they stay.
   void ClearInventory();
   void DeleteInventory();
   void ClearEquipment();

@@ -10,7 +10,7 @@ namespace game {
 // kill the hero. Covers the first twenty levels, with the starting gear and with gear that can be
 // found there.
 void PrintBalance(engine::App& app);
-// The same up to the highest level, with the passive tree learned.
+// Prints the same numbers up to the highest level, with the passive tree learned.
 void PrintGrowth(engine::App& app);
 
 }  // namespace game

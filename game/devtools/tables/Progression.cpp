@@ -43,7 +43,7 @@ struct Habits {
   double risk;
 };
 
-// These numbers give the same results for the first hours as playing them does.
+// Chosen so that the simulated first hours give the same results as played ones.
 constexpr Habits careful{"careful", true, 6.4, 0.005};
 constexpr Habits lazy{"lazy", false, 8, 0.015};
 

@@ -39,7 +39,7 @@ void RuneSkillTemplates::Describe(engine::Description<RuneSkillTemplates>& d) {
 
 engine::TemplateOf<Skill> RuneSkillTemplates::GetTemplate(const SkillBaseId& identity) const {
   for (const auto& each : skillTemplates) {
-    // Only an object made from the template has fields that can be read.
+    // Create an object for a moment: its fields can't be read from the template.
     engine::SceneObject& copy = each.Get()->CreateAsleep();
     const bool found = copy.GetRequired<Skill>().SkillBaseId() == &identity;
     copy.Destroy();

@@ -95,7 +95,7 @@ TEST_F(RealGameTest, ShowsAMessageWhenSavesAreReplaced) {
   EXPECT_THAT(texts, testing::Contains(Localize("Replaced")));
 }
 
-// Only the next start of the game can find the saves again.
+// If the disk with the saves is gone, the game can find them again only after a restart.
 TEST_F(RealContentTest, OnlyOffersToExitOnceTheDiskIsGone) {
   std::filesystem::remove_all(memory.path);
   Program::Start(app);

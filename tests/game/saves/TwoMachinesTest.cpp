@@ -387,7 +387,8 @@ TEST_F(TwoMachines, KeepTheCloudSaveOfFilesThatWereLostWhileOffline) {
   EXPECT_TRUE(engine::ReadFile(inCloud) == copy);
 }
 
-// A save that is still being uploaded looks damaged at first, too.
+// A save that is still being uploaded looks damaged at first. So the game must not replace it
+// before the next start.
 TEST_F(TwoMachines, ReplaceACloudSaveThatStaysDamaged) {
   SaveHero("Olga");
   const std::string half = engine::ReadFile(inCloud)->substr(0, 300);
@@ -457,7 +458,7 @@ TEST_F(TwoMachines, MoveACloudSaveAsideBeforeReplacingItUnread) {
   }));
 }
 
-// The buttons of the window can still be tapped then.
+// The buttons of the window can still be tapped while it fades out.
 TEST_F(TwoMachines, IgnoreTapsWhileTheWindowFadesOut) {
   Machine first(folders[0].path, cloud.path);
   CharacterDatabase::CreateChar(Class::Rogue, "Olga");

@@ -344,7 +344,7 @@ TEST_F(SkillsTest, TheHeroCanTurnAfterADashDuringALeap) {
   EXPECT_FALSE(archer.Walk()->FacingRight());
 }
 
-// For players who shoot at enemies while running away from them.
+// DontFlipOnCast is a setting for players who shoot at enemies while running away from them.
 TEST_F(SkillsTest, HeldAttacksKeepTheirDirectionWithDontFlipOnCast) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   Skill& dash = Teach(archer, "skills/all/shift");
@@ -372,7 +372,7 @@ TEST_F(SkillsTest, HeldAttacksKeepTheirDirectionWithDontFlipOnCast) {
   }
 }
 
-// Also tests that a dash doesn't switch off the after-image of a lasting skill.
+// A lasting skill must also keep its after-image.
 TEST_F(SkillsTest, ADashDoesntEndLastingSkills) {
   for (const char* key : {"skills/warrior/berserker_mode", "skills/rogue/shadow_cover",
                           "skills/rogue/invisibility", "skills/archer/primal_instinct"}) {
@@ -664,8 +664,8 @@ class Probe : public engine::Component, public IDamageable {
   engine::Event<Character*> death;
 };
 
-// Even the last hit of a slow caster must not come after the skill's effect has disappeared from
-// the screen.
+// The last hit of a slow caster is the latest one. It must come before the skill's effect
+// disappears from the screen.
 TEST_F(SkillsTest, HurtNobodyOnceTheirEffectHasDisappeared) {
   auto& target = app.world.scene.Create("target");
   target.SetLayer(static_cast<int>(PhysicalLayer::Character));
@@ -692,7 +692,7 @@ TEST_F(SkillsTest, HurtNobodyOnceTheirEffectHasDisappeared) {
   }
 }
 
-// Also tests the second projectile, which comes from the pool, and a hit that kills.
+// Covers a projectile that comes out of the pool again, and a hit that kills.
 TEST_F(SkillsTest, ArrowsAndKnivesSoundWhereTheyHit) {
   struct Ear : engine::Tracked {
     const SoundGroup* group = nullptr;

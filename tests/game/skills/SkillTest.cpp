@@ -300,7 +300,7 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   Tap(button);
   world.Run(2);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // The same holds if that skill is ready only shortly after its turn.
+  // A skill that is ready only shortly after its turn must not replace the earlier tap, either.
   third.SetCurrentCharges(1);
   skill.SetMaxCharges(1);
   skill.SetCurrentCharges(0);
@@ -311,7 +311,8 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   world.Run(2);
   EXPECT_EQ(skill.Take(), "");
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // The same holds for another tap on the skill that is being cast, because its cooldown follows.
+  // Another tap on the skill that is being cast must not replace the earlier tap, because that
+  // skill's cooldown follows.
   skill.SetCurrentCharges(1);
   third.SetCurrentCharges(1);
   Cast(skill);
@@ -358,7 +359,7 @@ TEST_F(HastyFingers, RepeatedAttacksDontDropATappedSpell) {
   EXPECT_EQ(blow.Take().substr(0, 5), "cast ");
 }
 
-// Also tests the very frame in which the turn of the first tap comes.
+// Covers the very frame in which the turn of the first tap comes.
 TEST_F(HastyFingers, ATappedAttackAndSpellAreBothCastInAnyFrame) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
@@ -460,7 +461,7 @@ TEST_F(HastyFingers, ATapIsDroppedAfterAStunAPauseOrDeath) {
   }
 }
 
-// Also covers the case that no physics step lies between the end of one cast and the next.
+// Covers the case that no physics step lies between the end of one cast and the next.
 TEST_F(HastyFingers, SkillsGoWhereThePlayerHasTurned) {
   other.holdsFacing = true;
   struct {

@@ -94,7 +94,8 @@ class Breaks : public RealGameTest {
   }
 };
 
-// Otherwise players could restart the game beside a chest and empty it again and again.
+// If chests were full again after a restart, players could restart the game beside one and empty it
+// again and again.
 TEST_F(Breaks, ChestsStayOpenUntilTheNextVisit) {
   for (const bool isKilled : {false, true}) {
     SCOPED_TRACE(isKilled ? "killed" : "quit");
@@ -146,7 +147,7 @@ TEST_F(Breaks, TheSecondOfTwoStrayChestsCanStillBeFound) {
   }
 }
 
-// This also happens while the hero stands beside them.
+// Chests also refill while the hero stands beside them.
 TEST_F(Breaks, ChestsInTheWoodRefillAfterAnHourOfPlay) {
   Travel("oldwood");
   ASSERT_TRUE(In<Chest>("TreeChest").TryOpen());
@@ -224,7 +225,7 @@ TEST_F(Breaks, SearchedObjectsStayEmpty) {
   EXPECT_TRUE(Find("Search2")->IsActive());
 }
 
-// This must also work for players who only leave the wood and come back.
+// Herbs must also grow again for players who only leave the wood and come back.
 TEST_F(Breaks, HerbsInTheWoodGrowAgainAfterAWhile) {
   const auto herb = [this] { return Find("Herb1")->GetInChildren<WorldResource>(); };
   Travel("oldwood");

@@ -35,7 +35,7 @@ struct GuardiansTest : RealGameTest {
   }
 };
 
-// Otherwise players could start at the road stone in front of the boss, and kill it every minute.
+// A player who could start at the road stone in front of the boss could kill it every minute.
 TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
   for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
                                                    {"crypt", "Guardian", true},
@@ -49,7 +49,7 @@ TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
           LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
       return last.visits.back().rs.has_value();
     };
-    // This saves at once, in case of a power cut.
+    // RestAt saves at once, in case of a power cut.
     manager.RestAt(*app.world.scene.FindFirst<RoadStone>());
     EXPECT_TRUE(goesOnWhereHeRested());
     Slay(guardian);

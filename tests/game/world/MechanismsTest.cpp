@@ -272,7 +272,7 @@ TEST_F(Mechanisms, AChestSpawnerPlacesOneBoxWhenItIsSeen) {
   EXPECT_EQ(boxes[0]->Position(), engine::Vector2(3000, 60));
 }
 
-// This must hold no matter how often the player leaves the location.
+// Boxes must stay the same no matter how often the player leaves the location.
 TEST_F(Mechanisms, BoxesKeepTheirPositionsUntilTheyAreReplaced) {
   AddContent("test/boxes", R"({'children': [
       {'name': 'A', 'position': [2.5, 0], 'components': {'BoxCollider': {},

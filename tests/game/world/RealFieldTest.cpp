@@ -72,7 +72,8 @@ struct OpeningCounter : engine::Tracked {
   void Add() { ++count; }
 };
 
-// This is most important for players who have run past all NPCs in town, and have no quest yet.
+// A guide explains the red markers of attacks. It matters most for players who have run past all
+// NPCs in town, and have no quest yet.
 TEST_F(RealField, ExplainsMarkersOnce) {
   const auto readsAt = [this](engine::Vector2 place) {
     Travel("field");
@@ -113,7 +114,7 @@ TEST_F(RealField, TwoJourneysAtOnceDontFreezeTheGame) {
   }
 }
 
-// Otherwise the hero would finish the cast in the next location.
+// A cast that isn't interrupted would go on in the next location.
 TEST_F(RealField, TravellingInterruptsTheHerosCast) {
   Skill& skill = *player->Skills().front();
   struct : engine::Tracked {
@@ -224,8 +225,8 @@ TEST_F(RealField, MonstersReturnEvenIfOneSpawnPointIsInView) {
   EXPECT_TRUE(goblin.Object().IsActive());
 }
 
-// Otherwise the monster would return to its spawn point in the next frame, as long as that is in
-// view.
+// A monster that was brought to the hero must not return to its spawn point in the next frame,
+// while that is in view.
 TEST_F(RealField, MovedMonstersDontReturnToTheirSpawnPoint) {
   MobCharacter& goblin = CallGoblin(R"(["Near"])");
   goblin.Object().Find("Mind")->SetActive(false);
@@ -238,7 +239,7 @@ TEST_F(RealField, MovedMonstersDontReturnToTheirSpawnPoint) {
   EXPECT_LT(goblin.Object().Position().x, 100);
 }
 
-// There is only one of this item, and items on the ground disappear after a minute.
+// The helmet exists only once, and items on the ground disappear after a minute.
 TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().FindEmptySlot()) Give(sword->key);
@@ -261,7 +262,7 @@ TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   EXPECT_EQ(Bag().GetItems().size(), before);
 }
 
-// Otherwise players would have to kill the monster again for a quest that begins later.
+// Without the proof, players would have to kill the monster again for a quest that begins later.
 TEST_F(RealField, MonstersKilledBeforeTheirQuestLeaveAProof) {
   QuestNote& note = QuestNote::Of(*player);
   for (const auto& [place, before, monster, thing, asked, deed] :

@@ -40,7 +40,7 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
 
 class RoadStonesIn : public RoadStones, public testing::WithParamInterface<std::string> {};
 
-// These are the two extremes: a tablet shows more above, a long phone more to the sides.
+// Tests the two extremes of screens: a tablet shows more above, a long phone more to the sides.
 TEST_P(RoadStonesIn, AreSafePlacesToReturnTo) {
   for (const int width : {1440, 2400}) {
     app.SetSize(width, 1080);
@@ -80,7 +80,8 @@ TEST_P(RoadStonesIn, ShortCutsDontEndInAFight) {
 
 INSTANTIATE_TEST_SUITE_P(Place, RoadStonesIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// Otherwise a hero who dies behind the passage would come back to the beginning.
+// A hero who leaves a passage beside a road stone must touch that stone. If not, a hero who dies
+// there would come back to the stone before the passage.
 TEST_F(RoadStones, AreTouchedByHeroesLeavingAPassageBesideThem) {
   constexpr float beside = 100;
   int ways = 0;
