@@ -109,7 +109,8 @@ class AttactSeriesSkill : public AttackSkill {
  private:
   void CheckPause(const engine::Reader& reader) {
     if (cooldownDuration < longestPause || charges >= static_cast<int>(series.size())) return;
-    reader.Complain("rests longer than its longestPause, and would always strike its first blow");
+    reader.Complain(
+        "the cooldown is longer than longestPause, so each cast would be the first attack");
   }
 
   std::vector<AttackSerie> series;
