@@ -1,4 +1,5 @@
-// Control the hero with the keyboard in scenes that have no user interface.
+// Components that let a developer control a hero with the keyboard, in scenes that have no user
+// interface.
 #pragma once
 
 #include <vector>

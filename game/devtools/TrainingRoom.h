@@ -32,7 +32,7 @@ class TrainingRoom : public engine::Component {
   // Casts the next skill of the list, so that a script can take screenshots of all. The skills of
   // the player's own class come first.
   void CastNext();
-  // Also makes CastNext begin with the first skill again.
+  // Sets the rank for all further casts. CastNext then begins with the first skill again.
   void SetRank(int newRank);
 
   static void Describe(engine::Description<TrainingRoom>& d);
