@@ -56,8 +56,8 @@ class PixelRotation {
   PixelGrid reference;
 };
 
-// Doubles the size of an image, with edges that follow similar colours. Pixels outside of the given
-// area, from its corner and size, stay empty.
+// Doubles the size of an image, with edges that follow similar colours. Only the given area is
+// enlarged; all other pixels stay empty.
 PixelGrid Enlarge(const PixelGrid& grid, engine::Cell corner, engine::Cell extent);
 
 }  // namespace game
