@@ -39,31 +39,6 @@ class ChanceableLootGroup : public LootProvider {
 };
 ENGINE_CLASS(ChanceableLootGroup);
 
-// A group that gives the loot of one branch, or of none. Rolls the branches from the last to the
-// first, so the rarest must be the last.
-class QualityLootGroup : public LootProvider {
- public:
-  static void Describe(engine::Description<QualityLootGroup>& d) {
-    d.Base<LootProvider>().Needed("chanceables", &QualityLootGroup::chanceables);
-  }
-
- protected:
-  Items GetItemAssetsInternal(const LootRoll& roll) const override {
-    for (auto branch = chanceables.rbegin(); branch != chanceables.rend(); ++branch) {
-      if (branch->Roll(roll.random, roll.quality))
-        return branch->element->GetItemAssets(WithoutMultipliers(roll));
-    }
-    return {};
-  }
-  Items GetAllPossibleDropInternal(int level) const override {
-    return game::GetAllPossibleDrop(chanceables, level);
-  }
-
- private:
-  LootChances chanceables;
-};
-ENGINE_CLASS(QualityLootGroup);
-
 // A group that always gives the loot of exactly one branch, chosen by weight.
 class WeightableLootGroup : public LootProvider {
  public:
