@@ -117,14 +117,16 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
   constexpr float waitsFor = 1;
   constexpr double doubleClick = 0.3;
   const double now = window.Time().RealTime();
+  // Ignore all but the first of several quick clicks: the player has not seen the button turn red
+  // yet.
+  const bool isTooQuick = now - lastPress < doubleClick;
+  lastPress = now;
   if (armed) {
-    // Ignore the second half of a double click: the player has not seen the button turn red yet.
-    if (now - armedAt < doubleClick) return false;
+    if (isTooQuick) return false;
     Reset(button);
     return true;
   }
   SetArmed(true);
-  armedAt = now;
   button.Object().GetRequired<engine::Image>().SetColor(red);
   forget =
       window.StartRoutine(WaitForUnscaledRoutine(waitsFor, [this, pressed = engine::Ref(&button)] {

@@ -91,8 +91,8 @@ class InspectableItemWindow : public Window {
   std::shared_ptr<const IItemInspectable> item;
 };
 
-// Protects a button that destroys something: only a second press soon after the first one counts. A
-// double click counts as one press.
+// Protects a button that destroys something: only a second press soon after the first one counts.
+// Several quick clicks count as one press.
 class SafeDelete {
  public:
   // True while a second press would count.
@@ -107,7 +107,7 @@ class SafeDelete {
 
   engine::RoutineHandle forget;
   bool armed = false;
-  double armedAt = 0;  // in real seconds
+  double lastPress = 0;  // when the button was last pressed, in real seconds
 };
 
 // Describes an item that the player owns, with a button for each possible action.

@@ -440,9 +440,11 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   window.Delete();
   EXPECT_TRUE(wood->Slot());
   wood->SetLocked(false);
-  window.Delete();
-  window.Delete();
-  EXPECT_TRUE(wood->Slot()) << "a double click must not delete the item";
+  for (int click = 0; click < 5; ++click) {
+    window.Delete();
+    Run(0.1);
+    EXPECT_TRUE(wood->Slot()) << "quick clicks must not delete the item";
+  }
   Run(0.4);
   window.Delete();
   EXPECT_FALSE(wood->Slot());
