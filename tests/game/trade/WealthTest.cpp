@@ -303,21 +303,24 @@ TEST_F(RealGameTest, AChestHoldsNoMoreThanAMinuteOfPlayEarns) {
     for (const auto& difficulty : asset.Difficulties()) {
       SCOPED_TRACE(std::string(place) + ", " + difficulty->Name());
       const bool isNormal = difficulty == asset.Difficulties()[0];
-      LocationManager::Instance()->LoadLocationAsync(asset, {.SelectedDifficulty = difficulty});
-      Run(2);
       double all = 0;
       int here = 0;
-      for (const Chest* chest : app.world.scene.FindAll<Chest>()) {
-        if (!chest->Object().Get<engine::Collider>()->Enabled()) continue;
-        double worth = 0;
-        for (const auto& [thing, chance] : chest->AdditionalDrops()) {
-          worth += MerchantUI::GetSellingPrice(*DropManager::Make(*thing, lvl)) * chance / 100;
+      // On higher difficulties each visit draws other items, so one visit says little.
+      for (int visits = isNormal ? 1 : 4; visits > 0; --visits) {
+        LocationManager::Instance()->LoadLocationAsync(asset, {.SelectedDifficulty = difficulty});
+        Run(2);
+        for (const Chest* chest : app.world.scene.FindAll<Chest>()) {
+          if (!chest->Object().Get<engine::Collider>()->Enabled()) continue;
+          double worth = 0;
+          for (const auto& [thing, chance] : chest->AdditionalDrops()) {
+            worth += MerchantUI::GetSellingPrice(*DropManager::Make(*thing, lvl)) * chance / 100;
+          }
+          if (isNormal) {
+            EXPECT_LE(worth, aMinute) << chest->Object().name;
+          }
+          all += worth;
+          ++here;
         }
-        if (isNormal) {
-          EXPECT_LE(worth, aMinute) << chest->Object().name;
-        }
-        all += worth;
-        ++here;
       }
       const float more =
           FindFeature(difficulty->Features(), LocationFeatureType::CurrencyDrop).Coef();
