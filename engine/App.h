@@ -27,12 +27,13 @@ class App : public Tracked {
     // Runs the program without a visible window and without sound. Scripts and tests use this and
     // call Frame themselves instead of Run.
     bool headless = false;
-    // Whether assets load their images and sounds in advance. Without it, an image is loaded only
-    // when it is painted and a sound only when it is played. That saves time in tests which need
-    // few of them.
+    // Whether assets load their images and sounds in advance. If false, an image is loaded only
+    // when it is painted and a sound only when it is played. That saves time in tests that need few
+    // of them.
     bool loadsAhead = true;
     std::vector<std::filesystem::path> content;
-    std::filesystem::path art;  // the atlases, clips, fonts and sounds that the bake tool has made
+    // The folder with the atlases, clips, fonts and sounds that the art tool (tools/bake) has made.
+    std::filesystem::path art;
     Folders folders = Folders::OfUser();
   };
 
@@ -49,10 +50,11 @@ class App : public Tracked {
   // Raises Quitting, clears the scene and syncs all saves to the disk. Run does this at its end. A
   // program that calls Frame itself must call End, too.
   void End();
-  // Raised by End while the scene still exists. Listeners can store here what isn't saved yet.
+  // Raised by End while the scene still exists. Listeners can save here what isn't saved yet.
   Event<> Quitting;
 
-  // Runs one frame that took this many seconds. If "paints" is false, nothing is drawn.
+  // Runs one frame and moves the game's clock on by "seconds". If "paints" is false, nothing is
+  // drawn.
   void Frame(double seconds, bool paints = true);
   // Paints the current state of the game and returns the image.
   Pixels Screenshot();

@@ -35,8 +35,8 @@ void FrameRenderer::Paint() {
   world.Get<GlyphAtlas>().EndPainting();
 }
 
-// The graphics card can only read back as many pixels as the screen has. An image that is larger
-// than the screen is therefore drawn in pieces, which are copied into it one by one.
+// The graphics card can only read back as many pixels as the screen has. So an image that is larger
+// than the screen is drawn in pieces of the screen's size, which are then put together.
 Pixels FrameRenderer::CaptureFrame(int size) {
   auto& painter = world.Get<GpuRenderer>();
   if (size <= 1) {

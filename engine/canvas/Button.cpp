@@ -74,7 +74,8 @@ void Button::ShowState() {
   const bool pressed = on && fingers > 0;
   Ref<Sprite> sprite = !on ? offSprite : pressed ? pressedSprite : nullptr;
   if (image && sprite != stateSprite) {
-    // Read the normal sprite only now: the game may have changed it since.
+    // The image still shows its normal sprite. Remember this sprite now, to restore it later: the
+    // game may have changed it since the button was last pressed.
     if (!stateSprite) normalSprite = image->Sprite();
     image->SetSprite(sprite ? sprite : normalSprite);
     stateSprite = sprite;
@@ -86,7 +87,7 @@ void Button::ShowState() {
       sunkTo = rect.AnchoredPosition() + pressedShift;
       rect.SetAnchoredPosition(sunkTo);
     } else if (rect.AnchoredPosition() == sunkTo) {
-      // Move the label back. If it isn't at "sunkTo" any more, a layout has done so already.
+      // Move the label back up. If it isn't at "sunkTo" any more, a layout has already moved it.
       rect.SetAnchoredPosition(sunkTo - pressedShift);
     }
     sunk = pressed;

@@ -7,9 +7,9 @@
 
 namespace engine {
 
-// Raises an event when it is clicked, and shows its state. The image changes its sprite while the
-// button is pressed or not interactable. The first Label below the button moves down with it when
-// it is pressed, and is grey while the button isn't interactable.
+// A button of the user interface. Raises Clicked when the player clicks it. While the button is
+// pressed or not interactable, its image shows another sprite. The first Label below the button
+// moves down with it when it is pressed, and is grey while the button isn't interactable.
 class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
  public:
   AuthoredEvent<> Clicked;
@@ -22,7 +22,7 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   // The sprites for a pressed button and for one that isn't interactable. Where a sprite is null,
   // the image keeps its normal one.
   void SetSprites(Ref<Sprite> pressed, Ref<Sprite> off);
-  // Raises the event as a player's click does, but also if the button isn't interactable.
+  // Raises Clicked as if the player had clicked, even if the button isn't interactable.
   void Click() { Clicked(); }
 
   void OnPointerDown(const PointerEvent& event) override;
@@ -44,13 +44,15 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   bool rests = false;
   // The number of fingers that press the button now.
   int fingers = 0;
-  // The image that shows the state. If content sets none, the one on the same object.
+  // The image whose sprite shows whether the button is pressed or not interactable. If the JSON
+  // doesn't set it, the Image on the same object is used.
   Ref<Image> image;
   Ref<Sprite> pressedSprite;
   Ref<Sprite> offSprite;
-  // The current state's own sprite; null while the image shows its normal one.
+  // The sprite for the current state (pressed or not interactable). Null while the image shows its
+  // normal sprite.
   Ref<Sprite> stateSprite;
-  Ref<Sprite> normalSprite;  // what the image shows when the state has no sprite of its own
+  Ref<Sprite> normalSprite;  // what the image shows when "stateSprite" is null
   Ref<Label> label;
   // How far the label moves when the button is pressed.
   Vector2 pressedShift{0, -2};
@@ -58,7 +60,7 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   // The color of the label while the button is interactable.
   engine::Color textColor;
   bool sunk = false;
-  Vector2 sunkTo;  // where the label was moved to
+  Vector2 sunkTo;  // position of the label while the button is pressed
   bool grey = false;
 };
 

@@ -18,8 +18,8 @@ ENGINE_ENUM(CanvasMode, int, Screen, World);
 // and children in their order. Elements are painted anew only if something has changed since the
 // last frame.
 //
-// A canvas below another one is painted on its own, in the place that its sorting order has among
-// all canvases. Masks of the outer canvas don't clip it, but CanvasGroups above it still fade it.
+// A canvas inside another canvas is painted separately: its sorting order decides which canvases it
+// covers. Masks of the outer canvas don't clip it, but CanvasGroups above it still fade it.
 class Canvas : public Component {
  public:
   CanvasMode Mode() const { return mode; }
@@ -33,8 +33,8 @@ class Canvas : public Component {
   Canvas* Above() const;
   // Converts positions in the scene to screen pixels.
   Transform2D WorldToScreen() const;
-  // How many screen pixels long a unit of this canvas is. Elements that are scaled themselves
-  // differ from that.
+  // The length of one unit of this canvas in screen pixels. Elements with a scale of their own have
+  // units of another length.
   float PixelsPerUnit() const;
 
   void MarkPainting() { paintingChanged = true; }
@@ -54,13 +54,13 @@ class Canvas : public Component {
   Canvases& All() const;
   // Whether there is a canvas among the parents, enabled or not.
   bool IsNested() const;
-  // Makes all elements below look for their canvas again, since it may be another one now.
+  // Makes all elements below look up their canvas again, because it may be another one now.
   void ForgetCanvases() const;
   // Gives the canvas the size and scale of the screen. Does nothing for a canvas in the world or
   // below another one.
   void FitToScreen();
   void LayOut();
-  // Paints into "painted" if anything has changed. Returns whether that was so.
+  // Repaints the canvas into "painted" if anything has changed. Returns false if nothing has.
   bool Paint();
 
   CanvasMode mode = CanvasMode::Screen;

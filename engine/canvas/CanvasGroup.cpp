@@ -6,8 +6,8 @@
 namespace engine {
 namespace {
 
-// Repaints the canvas of the object. Canvases below it notice by themselves that their alpha has
-// changed.
+// Requests that the canvas of this object is repainted. Canvases below it notice by themselves that
+// their alpha has changed.
 void Repaint(const SceneObject& object) {
   if (auto* rect = object.GetInParents<RectTransform>()) rect->MarkPainting();
 }

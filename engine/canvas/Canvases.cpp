@@ -70,7 +70,7 @@ void Canvases::SetScreenSize(Vector2 pixels) {
 }
 
 void Canvases::FitToScreen() {
-  // Inactive canvases, too, so that their sizes are right when they are activated.
+  // Include inactive canvases, so that their sizes are right when they are activated.
   for (Canvas* canvas : world.scene.FindAll<Canvas>(true)) canvas->FitToScreen();
 }
 

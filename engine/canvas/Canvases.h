@@ -18,11 +18,11 @@ class Canvases : public Tracked {
  public:
   explicit Canvases(World& ownWorld);
 
-  // In pixels. App sets it at the start and in each frame.
+  // The size of the screen in pixels. App sets it at the start and in each frame.
   void SetScreenSize(Vector2 pixels);
   Vector2 ScreenSize() const { return screenSize; }
   // Converts positions in the game's world to screen pixels, for canvases that lie in the world.
-  // App sets it before each drawing, as the main camera has it.
+  // App sets this transform from the main camera before each drawing.
   void SetWorldView(const Transform2D& worldToScreen) { worldView = worldToScreen; }
   const Transform2D& WorldView() const { return worldView; }
 
@@ -46,14 +46,15 @@ class Canvases : public Tracked {
   friend class CanvasScaler;
 
   void FitToScreen();
-  // From the lowest to the topmost canvas.
+  // All enabled canvases, from the lowest to the topmost.
   std::vector<Canvas*> InOrder() const;
 
   World& world;
   Vector2 screenSize{1280, 720};
   Transform2D worldView;
   std::vector<Ref<Canvas>> canvases;  // those that are enabled
-  // The order of the last painting, only for comparison: the pointers may dangle.
+  // The canvases in the order in which they were last painted. Only compare these pointers, because
+  // they may dangle.
   std::vector<Canvas*> paintedOrder;
   DrawList all;
 };

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Gives its object the size that its text or its layout group needs. Not needed for children of a
-// layout group, which gets their preferred sizes anyway.
+// Gives its object the size that its text or its layout group needs. Children of a layout group
+// don't need this component: the group gives them their preferred sizes anyway.
 class ContentSizeFitter : public Component {
  public:
   bool FitsWidth() const { return fitsWidth; }

@@ -28,7 +28,7 @@ class Dropdown : public Component, public IPointerClick {
   // The index of the chosen option. SetValue also changes the caption.
   int Value() const { return value; }
   void SetValue(int index);
-  // Doesn't raise Changed.
+  // Like SetValue, but doesn't raise Changed.
   void SetValueSilently(int index);
 
   // The text of the caption. SetCaptionText can replace the option's own text until another option

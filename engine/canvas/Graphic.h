@@ -25,7 +25,7 @@ class Graphic : public Component, public IFades {
 
   struct Painting {
     DrawList& list;
-    Transform2D toScreen;  // converts from the element's own units
+    Transform2D toScreen;  // from the element's own units to screen pixels
     float alpha = 1;       // the alpha values of all groups above, multiplied
   };
   virtual void Paint(const Painting& painting) = 0;

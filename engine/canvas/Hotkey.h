@@ -29,13 +29,13 @@ class Hotkey : public Component {
     static void Describe(Description<Binding>& d);
   };
   std::vector<Binding> keys;
-  // Whether a key that went down while something covered the element presses it as soon as nothing
-  // does any more. With this, the hero runs on if the player holds Right while the screen is faded
-  // out.
+  // If true, a key that goes down while something covers the element isn't lost: it presses the
+  // element as soon as the element is uncovered. So the hero runs on if the player holds Right
+  // while the screen is faded out.
   bool catchesUp = false;
-  // Whether a key is ignored that has just pressed something else (see PressDebouncer). Otherwise a
-  // player who presses the key once too often in a dialog would use the thing behind it. Pickups
-  // are still taken at once.
+  // If true, a key that has just pressed something else is ignored here for a moment (see
+  // PressDebouncer). Otherwise a player who presses the key once too often in a dialog would use
+  // the thing behind the dialog. Pickups can still be taken without a pause.
   bool isPatient = false;
   // Raised when one of the keys goes down. If the event has listeners, the keys don't press the
   // element.
@@ -60,7 +60,7 @@ class Hotkey : public Component {
   // Returns the point that these keys press together, in screen pixels.
   Vector2 PointOf(const std::vector<Binding>& fingers) const;
 
-  std::vector<Binding> held;  // those that are pressed now; the last pressed at the end
+  std::vector<Binding> held;  // the bindings whose keys are down, the last pressed at the end
   int pointer = 0;
 };
 

@@ -84,7 +84,7 @@ bool Image::IsHitAt(Vector2 point) {
     const Vertex& a = vertices[indices[i]];
     const Vertex& b = vertices[indices[i + 1]];
     const Vertex& c = vertices[indices[i + 2]];
-    // In these coordinates a is (0, 0), b is (1, 0) and c is (0, 1).
+    // The transform below gives a the coordinates (0, 0), b (1, 0) and c (0, 1).
     Transform2D triangle{b.position - a.position, c.position - a.position, a.position};
     if (Cross(triangle.x, triangle.y) == 0) continue;
     Vector2 part = triangle.ToLocal(point);

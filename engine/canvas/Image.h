@@ -28,10 +28,12 @@ class Image : public Graphic, public IShowsSprite {
   float FillAmount() const { return fillAmount; }
   void SetFillAmount(float amount);
   void SetFillMethod(FillMethod method);
-  // Fills from the right, from above, or counter-clockwise.
+  // If true, the image fills up from the opposite side: from the right, from above, or
+  // counter-clockwise.
   void SetFillReversed(bool reversed);
 
-  // Fingers touch the image only where the sprite is at least this opaque, from 0 to 1.
+  // Where the sprite's opacity is lower than this (from 0 to 1), fingers reach what lies behind the
+  // image.
   float hitThreshold = 0;
 
   void Paint(const Painting& painting) override;

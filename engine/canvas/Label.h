@@ -19,8 +19,8 @@ class Label : public Graphic, public ILayoutSized {
 
   // The text as it was set, with its tags.
   const std::string& Text() const { return text; }
-  // Can be called in each frame: costs nothing if the text is the same, and allocates no memory if
-  // it doesn't get longer.
+  // Can be called in each frame: takes no time if the text is the same, and allocates no memory if
+  // the new text isn't longer.
   void SetText(std::string_view newText);
 
   const TextFormat& Format() const { return format; }
@@ -35,7 +35,7 @@ class Label : public Graphic, public ILayoutSized {
   void SetAnchor(TextAnchor anchor);
   bool Wraps() const { return format.wraps; }
   void SetWraps(bool wraps);
-  // Where <sprite> tags look for their sprite first; see TextFormat.
+  // The sprites for <sprite> tags in the text; see TextFormat.
   Ref<SpriteSet> Sprites() const { return format.sprites; }
   void SetSprites(Ref<SpriteSet> sprites);
 
@@ -58,10 +58,10 @@ class Label : public Graphic, public ILayoutSized {
 
   std::string text;
   TextFormat format;
-  float outline = 0;  // the width of the outline in units
+  float outline = 0;  // width of the outline in canvas units
   engine::Color outlineColor = Color::Hex(0x0c090f);
   mutable TextLayout layout;
-  // Of the text on a single line; empty until it has been measured.
+  // The width of the text when it is laid out on a single line. Empty until it has been measured.
   mutable std::optional<float> lineWidth;
 };
 

@@ -5,16 +5,16 @@
 namespace engine {
 namespace {
 
-// For so many seconds after a press, a press on something new is ignored. It depends on what was
-// pressed: afterTap is for windows, where players see the result at once. In the world they look at
-// the hero and notice it later (afterUse). Latest of all they notice that nothing is left to pick
-// up (afterPickup).
+// For this many seconds after a press, a press on anything else is ignored. The time depends on how
+// soon players notice what the first press has done. In a window they see the result at once
+// (afterTap). In the world they look at the hero and notice it later (afterUse). It takes them
+// longest to notice that nothing is left to pick up (afterPickup).
 constexpr double afterTap = 0.3;
 constexpr double afterUse = 0.4;
 constexpr double afterPickup = 0.8;
-// The same for a key that was pressed in a window. Players who answer several questions with a key
-// press on until they have read that there are no more. Also the time after which pressing for the
-// same new thing counts as meant.
+// The same time after a key press in a window. Players who answer several questions with a key keep
+// pressing until they notice that the last question is gone. Forbids uses this value, too: if the
+// player has been pressing for the same new thing for this long, the press is meant and counts.
 constexpr double aWhile = 1.2;
 
 }  // namespace
@@ -38,9 +38,9 @@ bool LastPress::Forbids(const Aim& now, double time) const {
 }
 
 void LastPress::Prolong(const Aim& now, double time) {
-  // Don't prolong the time if the press hits nothing in the world, unless the last press took a
-  // pickup. The player may already be pressing for a thing that the hero runs to, or in a window
-  // that the last press has opened.
+  // A press that hits nothing in the world doesn't prolong the time. The player may mean a thing to
+  // which the hero is still running, or a window that the last press has opened. After a pickup,
+  // such a press does prolong the time: the player may not have noticed yet that nothing is left.
   if (IsOver(time) || (!now.isInWorld && !aim.IsPickup())) return;
   until = std::max(until, time + pause);
   if (!now.isInWorld || newTarget == now.target) return;

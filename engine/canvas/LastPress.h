@@ -30,19 +30,19 @@ class LastPress {
   LastPress() = default;
   LastPress(const Aim& ownAim, By by, double time);
 
-  // Whether the press is so long ago that nothing depends on it any more.
+  // Whether the press was so long ago that it doesn't affect other presses any more.
   bool IsOver(double time) const { return time >= until; }
-  // Whether the next press must be ignored if it would hit this.
+  // Whether the next press must be ignored if it would hit "now".
   bool Forbids(const Aim& now, double time) const;
-  // Prolongs the time in which presses are ignored, because the player has pressed again.
+  // Call this when the player has pressed again. Prolongs the time in which presses are ignored.
   void Prolong(const Aim& now, double time);
 
  private:
   Aim aim;
-  double until = 0;  // until then, presses on something else are ignored
-  double pause = 0;  // "until" is at least this long after each further press
-  // Another thing for which the player has pressed since then, and the time of the first press for
-  // it.
+  double until = 0;  // until this time, presses on something else are ignored
+  double pause = 0;  // each further press moves "until" to at least this much later
+  // Another thing for which the player has pressed since this press, and the time of the first
+  // press for that thing.
   Ref<SceneObject> newTarget;
   double newTargetSince = 0;
 };

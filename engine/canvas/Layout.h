@@ -15,9 +15,9 @@ class ILayoutSized {
   virtual std::optional<float> PreferredSize(Axis axis) const = 0;
 };
 
-// The size that a layout gives to this element if it has neither too little nor too much space. The
-// object's LayoutElement decides. If that sets no size, the element's content does. Empty if
-// neither of them does.
+// The size that a layout gives to this element if there is neither too little nor too much space.
+// The object's LayoutElement sets it. Otherwise it is the size that the element's text or children
+// need. Empty if there is no such size either.
 std::optional<float> PreferredSize(const RectTransform& rect, Axis axis);
 
 // Lays out this object and all below it along one axis, parents before their children. Lay out the

@@ -7,7 +7,7 @@ namespace engine {
 // Tells a layout group which size to give to this element, or to ignore the element.
 class LayoutElement : public Component, public ILayoutSized {
  public:
-  // If empty, the element's content decides. Negative values count as 0.
+  // If empty, the element gets the size that its text or children need. Negative values count as 0.
   void SetPreferredWidth(std::optional<float> preferred);
   std::optional<float> PreferredHeight() const { return height; }
   void SetPreferredHeight(std::optional<float> preferred);

@@ -29,7 +29,8 @@ class IPointerDown {
   virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
 
-// Called once for each press that the object received, even if the finger has moved elsewhere.
+// Called when the finger is released, once for each press that the object received. The finger may
+// be somewhere else by then.
 class IPointerUp {
  public:
   virtual ~IPointerUp() = default;

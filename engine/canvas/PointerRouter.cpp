@@ -83,7 +83,7 @@ void PointerRouter::OnInput(const InputEvent& event) {
     case Kind::KeyUp:
     case Kind::KeyLost:
       for (Hotkey* keys : std::vector(hotkeys)) {
-        // The call for an earlier element may have removed this one.
+        // Skip this element if the release for an earlier one has removed it.
         if (std::ranges::count(hotkeys, keys) == 0) continue;
         keys->Release(event.key, event.kind == Kind::KeyUp);
       }
@@ -201,9 +201,9 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   Move(pointer, position);
   Held held;
   if (!Take(pointer, held)) return;
-  // Remember only a press on something. After a tap on nothing, the next tap may be meant for a
-  // thing that the hero runs past. If a thing in the world has disappeared while it was pressed,
-  // clickable is null, but aim.isInWorld is still true.
+  // Remember the press only if it hit something. After a tap on nothing, the next tap may be meant
+  // for a thing that the hero runs past. If a thing in the world has disappeared while it was
+  // pressed, clickable is null, but aim.isInWorld is still true.
   if (held.clickable || held.aim.isInWorld) Remember(held);
   PointerEvent event = EventOf(held);
   SceneObject* hit = canvases.Hit(position);
@@ -219,8 +219,8 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   // the same button may stand for another thing, or the same thing may have another button.
   bool isClick = clicked && (held.aim.isInWorld || clicked == held.clickable) &&
                  PressDebouncer::AimAt(clicked.Get()).target == held.aim.target;
-  // A drop into the object in which the element lies already changes nothing. The finger has only
-  // slipped, so this counts as a click.
+  // If the element is dropped into the object that already contains it, nothing would change. The
+  // finger has only slipped, so this counts as a click.
   bool isMove = target && !IsIn(held.draggable, *target);
   if (isClick && !isMove) {
     Send(clicked, &IPointerClick::OnPointerClick, event);
@@ -273,7 +273,7 @@ void PointerRouter::OnDeactivating(SceneObject& object) {
       held.pressed = nullptr;
     }
     if (IsIn(held.clickable, object)) {
-      Remember(held);  // What lay behind the object becomes visible only now.
+      Remember(held);  // so that a quick second tap doesn't click what lies behind the object
       held.clickable = nullptr;
     }
     if (IsIn(held.draggable, object)) {

@@ -50,8 +50,9 @@ class PointerRouter : public Tracked {
   // Seconds of real time in which the player could see the current state of the game. Frames that
   // hang count only in part, since they show nothing new.
   double SeenTime() const { return debouncer.SeenTime(); }
-  // Tells whether the screen is faded to black. While it is, the player can't see the result of the
-  // last press, so the time for ignoring further presses stands still.
+  // Call this when the screen has faded to black (true), and when it becomes visible again (false).
+  // While the screen is black, the player can't see the result of the last press. So the time for
+  // which further presses are ignored stands still.
   void SetDark(bool on) { debouncer.SetDark(on); }
 
   // Registers an element that keys can press. Returns its pointer number: all keys of the element
@@ -95,8 +96,8 @@ class PointerRouter : public Tracked {
   Clock& clock;
   std::vector<Held> fingers;
   std::vector<Hotkey*> hotkeys;
-  // Must be greater than the numbers of all real fingers. Some systems number all touches since the
-  // device was started.
+  // The numbers from here on belong to hotkeys. Real fingers must always have lower numbers, and
+  // some systems number all touches since the device was started.
   static constexpr int firstKeyFinger = 1 << 30;
   int nextKeyFinger = firstKeyFinger;
   PressDebouncer debouncer;

@@ -37,15 +37,15 @@ PressDebouncer::Aim PressDebouncer::AimOf(const Tap& tap) const {
   return AimAt(NearestClickable(canvases.Hit(tap.spot)));
 }
 
-// Checks what lies now on the spot of the earlier tap, not what lies under the new one. The two
-// taps may be meant for neighbouring buttons that are this close to each other.
+// Looks at what lies now where the earlier tap was, not at what lies under the new tap. Two
+// neighbouring buttons can be so close that taps on them count as the same spot.
 bool PressDebouncer::Forbid(Vector2 spot) const {
   return std::ranges::any_of(taps, [&](const Tap& tap) {
     return IsAt(tap, spot) && tap.press.Forbids(AimOf(tap), lightTime);
   });
 }
 
-// Only ignores keys that would press something in the world (see IWorldButton). Windows always
+// Ignores a key only if it would press something in the world (see IWorldButton). Windows always
 // react to keys.
 bool PressDebouncer::Forbid(Key key, const Aim& now) const {
   return key == lastKey && now.isInWorld && lastKeyPress.Forbids(now, lightTime);
@@ -73,8 +73,8 @@ void PressDebouncer::Add(Key key, const Aim& aim) {
 
 void PressDebouncer::EndFrame(double realSeconds) {
   // While a location loads, several frames in a row may hang, and the player sees nothing new. On a
-  // slow device all frames are long, and each shows something new. So let the limit follow the
-  // length of the frames, but slowly.
+  // slow device all frames are long, and each shows something new. So usualFrame, the longest time
+  // that counts for one frame, follows the length of the frames, but slowly.
   constexpr double growth = 1.2;
   usualFrame = std::clamp(realSeconds, longFrame, usualFrame * growth);
   const double seen = std::min(realSeconds, usualFrame);

@@ -31,15 +31,15 @@ class PressDebouncer {
   // Whether a press on this spot, or of this key, must be ignored.
   bool Forbid(Vector2 spot) const;
   bool Forbid(Key key, const Aim& now) const;
-  // Call these for each press, also for an ignored one. Pressing on prolongs the time in which
-  // presses are ignored.
+  // Call these for each press, even if it is ignored. If the player keeps pressing, presses are
+  // ignored for longer.
   void Prolong(Vector2 spot);
   void Prolong(Key key, const Aim& now);
   // Call these for each press that has taken effect.
   void Add(Vector2 spot, const Aim& aim);
   void Add(Key key, const Aim& aim);
 
-  // Moves the time on.
+  // Call this at the end of each frame, with the frame's length in seconds.
   void EndFrame(double realSeconds);
   void SetDark(bool on) { isDark = on; }
   // Seconds of real time without those in which frames hung. Includes the time when the screen was
@@ -53,7 +53,7 @@ class PressDebouncer {
   };
 
   bool IsAt(const Tap& tap, Vector2 spot) const;
-  // What the player would press now by tapping the same spot again.
+  // What the player would press now with another tap on the same spot.
   Aim AimOf(const Tap& tap) const;
 
   const Canvases& canvases;

@@ -37,7 +37,8 @@ void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
 void RectTransform::SetPivot(Vector2 newPivot) {
   if (pivot == newPivot) return;
   pivot = newPivot;
-  // Children are placed relative to the rectangle, which has moved around the pivot.
+  // Pass true because the children move, too: they are placed relative to the rectangle, which has
+  // moved around the pivot.
   RectChanged(true);
   MarkLayout();
 }

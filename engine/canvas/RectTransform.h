@@ -49,8 +49,9 @@ class RectTransform : public Component, private IPlacedByParent {
   // The element is rotated and scaled around this point, from (0, 0) at its lower left to (1, 1).
   Vector2 Pivot() const { return pivot; }
   void SetPivot(Vector2 newPivot);
-  // The position of the pivot, measured from the anchors. If the anchors are different points, it
-  // is measured from the point between them that corresponds to the pivot.
+  // The position of the pivot, measured from the anchors. If they are two different points, it is
+  // measured from a point between them. For example, a pivot in the middle of the element is
+  // measured from the middle between the anchors.
   Vector2 AnchoredPosition() const { return anchoredPosition; }
   void SetAnchoredPosition(Vector2 position);
   // How much larger the element is than the rectangle between its anchors.
@@ -72,7 +73,7 @@ class RectTransform : public Component, private IPlacedByParent {
   Transform2D ToScreen() const;
   Vector2 ScreenToLocal(Vector2 pixel) const { return ToScreen().ToLocal(pixel); }
 
-  // Raised during the layout of a frame if the size is another one than in the layout before.
+  // Raised during a layout if the size has changed since the previous layout.
   Event<> SizeChanged;
 
   // Moves both anchors and the pivot to this point, so that the element keeps its distance from
@@ -81,8 +82,8 @@ class RectTransform : public Component, private IPlacedByParent {
   // Makes the element fill its parent, except for these margins.
   void Stretch(const Margins& margins = {});
 
-  // For layouts only. They don't request another layout, as the other functions do. "start" is the
-  // distance from the parent's left or upper edge.
+  // Only layouts may call these two functions. Unlike the other setters, they don't request another
+  // layout. "start" is the distance from the parent's left or upper edge.
   void PlaceInLayout(Axis axis, float start, float size);
   void ResizeInLayout(Axis axis, float size);
   // Raises SizeChanged if the size has changed since the last call.
@@ -115,8 +116,8 @@ class RectTransform : public Component, private IPlacedByParent {
   void Moved() override { MarkPainting(); }
   void Reordered() override { MarkLayout(); }
 
-  // The getters of the properties "pinnedTo" and "margins", which are only meant to be set. When
-  // content sets some of the margins, the others keep these values.
+  // Getters for the properties "pinnedTo" and "margins", which the JSON can only set. If it sets
+  // only some of the margins, the others keep the values from here.
   Alignment NoPoint() const { return Alignment::MiddleCenter; }
   Margins NoMargins() const { return {}; }
 

@@ -16,8 +16,8 @@ constexpr float slowest = 5;
 // start a fling.
 constexpr float speedMemory = 0.05f;
 
-// How far the content must move along one axis so that it fills the view. If it is smaller than the
-// view, it is aligned by its pivot.
+// How far the content must move along one axis so that it fills the view. Content that is smaller
+// than the view is aligned by its pivot.
 float Correction(float contentMin, float contentMax, float viewMin, float viewMax, float pivot) {
   float spare = (viewMax - viewMin) - (contentMax - contentMin);
   if (spare >= 0) return viewMin + spare * pivot - contentMin;

@@ -7,9 +7,9 @@ namespace engine {
 
 // Shows a part of some larger content, and scrolls it by dragging or with the mouse wheel. After a
 // fling the content glides on for a while, also in a paused game. The content can't be scrolled
-// beyond its edges. If it is smaller than the view, it is aligned by its pivot. For content that
-// begins at the top, set its anchors and its pivot to the top: its beginning is then shown at the
-// anchored position (0, 0).
+// beyond its edges. If it is smaller than the view, it is aligned by its pivot. Content that begins
+// at the top, such as a list, needs its anchors and its pivot at the top: the anchored position (0,
+// 0) then shows its beginning.
 class ScrollView : public Component,
                    public IDragBegin,
                    public IDrag,
@@ -17,7 +17,8 @@ class ScrollView : public Component,
                    public IWheel {
  public:
   Ref<RectTransform> content;
-  // The visible area. If content sets none, the rectangle of this object. It usually has a Mask.
+  // The visible area, which usually has a Mask. If the JSON sets none, it is the rectangle of this
+  // object.
   Ref<RectTransform> viewport;
   // An object that is shown while there is more content below the visible area, such as an arrow.
   Ref<SceneObject> more;

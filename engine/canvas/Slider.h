@@ -17,7 +17,7 @@ class Slider : public Component, public IPointerDown, public IDrag {
   double Value() const { return value; }
   // Clamps the value to Min() and Max(), and rounds it if only whole numbers are allowed.
   void SetValue(double newValue);
-  // Doesn't raise Changed.
+  // Like SetValue, but doesn't raise Changed.
   void SetValueSilently(double newValue);
   // For buttons beside the slider that raise or lower its value.
   void Step(double by) { SetValue(value + by); }

@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// Ignores taps on its object and all below for a moment after it appears: the player can't have
-// read yet what they would answer. For questions that may open by themselves, and for buttons that
-// lose something. Keys work at once.
+// Ignores taps on its object and all below for a moment after the object appears: the player can't
+// have read yet what they would answer. Add it to questions that can open without an action of the
+// player, and to buttons that would make the player lose something. Keys aren't ignored.
 class TapGracePeriod : public Component {
  public:
-  // Whether it has been visible long enough for a tap to count.
+  // Whether the object has been visible long enough for a tap to count.
   bool CanBeSeen() const;
 
   static void Describe(Description<TapGracePeriod>&) {}
@@ -18,7 +18,7 @@ class TapGracePeriod : public Component {
   void OnEnable() override;
 
  private:
-  double seenAt = 0;  // when that moment is over, by PointerRouter::SeenTime
+  double seenAt = 0;  // from this time on, taps count (by PointerRouter::SeenTime)
 };
 
 }  // namespace engine

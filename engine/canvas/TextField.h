@@ -17,8 +17,8 @@ class Image;
 // the rest.
 class TextField : public Component, public IPointerDown, public IPointerClick, public ITyping {
  public:
-  // Shows the typed text. Content must set it. Tags have no effect here: they are shown as they are
-  // typed.
+  // Shows the typed text. Must be set in the JSON. If the player types a tag such as <b>, the label
+  // shows the tag itself instead of bold letters.
   Ref<Label> label;
   // Shown while the text is empty.
   Ref<SceneObject> placeholder;
@@ -27,7 +27,7 @@ class TextField : public Component, public IPointerDown, public IPointerClick, p
 
   const std::string& Text() const { return text; }
   void SetText(const std::string& newText);
-  // Doesn't raise Changed.
+  // Like SetText, but doesn't raise Changed.
   void SetTextSilently(const std::string& newText);
 
   void Focus();
@@ -49,7 +49,7 @@ class TextField : public Component, public IPointerDown, public IPointerClick, p
   void Update() override;
 
  private:
-  // The cursor positions next to this one.
+  // Return the nearest cursor position before or after the given one.
   std::size_t Before(std::size_t position) const;
   std::size_t After(std::size_t position) const;
   void Edit(std::size_t from, std::size_t to, std::string_view with);

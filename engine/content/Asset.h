@@ -7,9 +7,9 @@
 
 namespace engine {
 
-// Base of shared data from content, such as an item or a sound. For each key there is one object
-// during the whole run, so assets are compared by identity. All who use an asset refer to the same
-// object with a Ref<SomeAsset>.
+// Base class of shared data from the content files (JSON), such as an item or a sound. For each key
+// there is exactly one object during the whole run, so assets can be compared by their addresses.
+// All code that uses an asset refers to the same object with a Ref<SomeAsset>.
 class Asset : public Authored, public Tracked {
  public:
   // The path below content/ without the ending, such as "items/iron_sword". Empty for assets that

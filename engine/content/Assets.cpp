@@ -41,8 +41,8 @@ struct Assets::Packing {
 
 namespace {
 
-// Whether a file can hold an asset that passes the test, judged by its "$class" alone. Also true
-// for an unknown class, so that the file is loaded and the mistake is reported.
+// Whether a file can hold an asset for which "fits" is true, judged by its "$class" alone. Also
+// true for an unknown class, so that the file is loaded and the mistake is reported.
 bool MayFit(const Json& json, bool (*fits)(const Authored&)) {
   auto className = json.find("$class");
   if (className == json.end()) return false;
@@ -64,7 +64,8 @@ std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
   for (const fs::path& root : folders) {
     std::error_code missing;
     for (fs::recursive_directory_iterator file(root / folder, missing), end; file != end; ++file) {
-      // Skip the sources from which sprites and sounds are baked: they aren't assets.
+      // Skip the folder "art": its JSON files aren't assets but sources, from which tools/bake
+      // makes sprites and sounds.
       if (file->path() == root / "art") file.disable_recursion_pending();
       if (file->path().extension() != ".json") continue;
       keys.push_back(file->path().lexically_relative(root).replace_extension().generic_string());
@@ -264,8 +265,9 @@ void Assets::Read(Unread& next) {
   context.assets = this;
   if (auto* objects = dynamic_cast<Template*>(next.entry->asset.get())) {
     objects->Check(context);
-    // The errors may come from a template that this one starts from. Check that one, too: then
-    // OwnErrors can tell whose errors they are, and each is reported only for its own file.
+    // The errors may come from the templates that this one names in "from". Check those templates,
+    // too: then OwnErrors can tell which file each error comes from, and it is reported only for
+    // that file.
     if (!context.errors.empty()) {
       for (const auto& [place, base] : objects->bases) CheckSoon(entries.find(base->key)->second);
     }
@@ -344,7 +346,8 @@ void Assets::CompressUnused() {
   std::vector<Packing::Tree> all;
   for (const auto& [key, entry] : entries) {
     auto* objects = dynamic_cast<Template*>(entry.asset.get());
-    // Compress only expanded trees. They don't change any more, so another thread can read them.
+    // Compress only expanded trees (see Template::Expand). They don't change any more, so another
+    // thread can read them.
     if (!objects || !objects->tree || !objects->expanded) continue;
     all.push_back({objects, objects->tree, {}});
     objects->isUsed = false;

@@ -42,13 +42,13 @@ class AssetSource {
   virtual Asset* Find(const std::string& key) = 0;
   // Returns the data that must be in memory while this asset is used. May be null.
   virtual std::shared_ptr<Resource> Acquire(Asset& asset) = 0;
-  // Whether Acquire returns only little data for each asset. Data assets, which are never unloaded,
-  // then keep it in memory, too.
+  // Whether Acquire returns only little data for each asset. If so, data assets keep this data in
+  // memory, too, although they are never unloaded (see Assets).
   virtual bool IsSmall() const { return false; }
 };
 
-// The assets that a template names: those from an AssetSource, each with its source, and other
-// templates.
+// All assets that a template or a data asset names: those from an AssetSource, each with its
+// source, and templates.
 struct NamedContent {
   std::set<std::pair<AssetSource*, Asset*>> resources;
   std::set<const Template*> templates;
@@ -85,23 +85,23 @@ class AssetHandle {
 //
 // A file with a "$class" is a data asset of that class. All others are object templates.
 //
-// Each object from a template keeps in memory the sprites that the template names, and those of
-// further templates that it names. Data assets keep only small data such as sounds in memory: they
-// stay for the whole run, and some name hundreds of sprites that nobody looks at. Those sprites are
-// loaded when they are drawn.
+// An object that was created from a template keeps the sprites in memory that the template names,
+// and those of further templates that are named there. Data assets keep only small data such as
+// sounds in memory: they stay for the whole run, and some name hundreds of sprites that are hardly
+// ever shown. Those sprites are loaded when they are drawn.
 class Assets : public Tracked {
  public:
   Assets(World& ownWorld, std::vector<std::filesystem::path> contentFolders);
   ~Assets();
 
-  // Null when there is no such asset, with an error in the log. Also null when the asset isn't a T,
-  // but then nothing is logged: some callers use this to find out the class.
+  // Returns null and logs an error when there is no such asset. Also returns null when the asset
+  // isn't a T, but then logs nothing, since some callers use this to find out the class.
   template <class T>
   Ref<T> Get(const std::string& key) {
     return dynamic_cast<T*>(Find(key, typeid(T)));
   }
   // All data assets of class T below a folder, sorted by key. Doesn't load other files there. To
-  // name such a folder in content, use a field of type AssetFolder.
+  // name such a folder in a JSON file, use a field of type AssetFolder.
   template <class T>
   std::vector<Ref<T>> GetAll(const std::string& folder) {
     std::vector<Ref<T>> all;
@@ -114,7 +114,7 @@ class Assets : public Tracked {
   }
   std::vector<Asset*> FindData(const std::string& folder, bool (*fits)(const Authored&));
   std::vector<std::string> KeysBelow(const std::string& folder) const;
-  // Whether content has a file for this key. The file may still contain errors.
+  // Whether there is a content file for this key. The file may still contain errors.
   bool Exists(const std::string& key) const { return !FileOf(key).empty(); }
 
   // Loads an asset that can be unloaded again. The data that it needs is loaded in the background.
@@ -122,7 +122,8 @@ class Assets : public Tracked {
   // Begins to load in the background what objects of this template need, such as sprites. Keep the
   // result until the objects exist: each object then holds its own reference to the same data.
   std::shared_ptr<const Resources> Prepare(const Template& objects);
-  // The same for a single sprite or sound.
+  // Begins to load the data of a single sprite or sound in the background. The data stays in memory
+  // as long as the result is kept.
   std::shared_ptr<const Resources> Prepare(Asset& asset);
   // Blocks until everything that is being loaded is ready.
   void FinishLoading();
@@ -139,23 +140,23 @@ class Assets : public Tracked {
   // line with file, place and what was expected. Call this on a new Assets: files that are loaded
   // already aren't checked again.
   std::vector<std::string> CheckAll();
-  // True during CheckAll. Fields that otherwise load their template only when the game needs it
-  // then load it at once, so that errors in it are found.
+  // True during CheckAll. Some fields normally load their template only when the game needs it.
+  // During CheckAll they load it at once, so that errors in it are found.
   bool IsCheckingAll() const { return collected != nullptr; }
-  // The keys of all texts that content names, each with the first place that names it. Only
-  // CheckAll collects them.
+  // The keys of all localized texts that content files name, each with the first place that names
+  // it. Only CheckAll collects them.
   const std::map<std::string, std::string>& NamedTexts() const { return namedTexts; }
   void NameText(std::string key, std::string place) {
     if (collected) namedTexts.try_emplace(std::move(key), std::move(place));
   }
 
-  // For code that reads content: finds the asset that a field refers to. When there is none,
+  // For code that reads content files: finds the asset that a field refers to. When there is none,
   // returns null and sets "reason". "reason" stays empty if the asset's own file is broken, since
   // that is reported already. Adds the asset to "named" unless that is null.
   Asset* Resolve(const std::string& key, const std::type_info& type, NamedContent* named,
                  std::string& reason);
-  // The same for the template that another one starts from. Reads only its JSON tree, without
-  // creating an object to check it.
+  // Finds the template that another template names in "from". Only loads the JSON tree, and doesn't
+  // create an object to check it. Returns null and sets "reason" if there is no such template.
   const Template* Base(const std::string& key, std::string& reason);
 
  private:

@@ -15,8 +15,8 @@ class Authored;
 class Reader;
 struct MethodInfo;
 
-// One call that content wires to an event: a method of an object, a component or an asset. The call
-// passes a fixed argument or the event's own arguments.
+// One method call that a content file (JSON) attaches to an event. The method belongs to an object,
+// a component or an asset. It gets either a fixed argument or the event's own arguments.
 struct AuthoredCall {
   Identity owner;
   void* target = nullptr;
@@ -31,9 +31,9 @@ struct AuthoredCall {
 std::vector<AuthoredCall> ReadCalls(const Reader& reader,
                                     const std::vector<std::type_index>& eventArguments);
 
-// An event that content can wire to methods: "when opened, call Play on that object with 3". When
-// the event is raised, the calls from content run first, in the order in which they are written.
-// Then it notifies the listeners that code has added.
+// An event to which content files (JSON) can attach method calls: "when opened, call Play on that
+// object with 3". When the event is raised, these calls run first, in the order in which they are
+// written. Then the listeners that code has added are notified.
 template <class... Args>
 class AuthoredEvent : public Event<Args...> {
  public:

@@ -22,24 +22,24 @@ struct ValueInfo {
   void (*read)(void* value, const Reader&);
   void (*write)(const void* value, Writer&);
   bool (*isEmpty)(const void* value);
-  std::string (*kind)();  // says what content writes there, for --describe
+  std::string (*kind)();  // the form of the value in JSON, such as "[x, y]"; printed by --describe
 };
 
 struct FieldInfo {
   std::string name;
   std::function<void(void* object, const Reader&)> read;
   std::function<void(const void* object, Writer&)> write;
-  // Whether the field is empty. Set only for required fields, which content has to fill.
+  // Whether the field is empty. Set only for required fields, which the JSON has to fill.
   std::function<bool(const void* object)> isEmpty;
-  // Says what content writes there, for --describe.
+  // Returns the form of the value in JSON, such as "[x, y]". Printed by --describe.
   std::string (*kind)() = nullptr;
 };
 
 struct MethodInfo {
   std::string name;
   std::vector<std::type_index> parameters;
-  // Reads the method's only argument from content. Empty if the method doesn't take exactly one, or
-  // if content can't express it.
+  // Reads the method's only argument from JSON. Empty if the method has no parameter or several, or
+  // if JSON can't express the argument.
   std::function<std::shared_ptr<const void>(const Reader&)> readArgument;
   std::function<void(void* object, const void* const* arguments)> call;
 };
@@ -62,9 +62,10 @@ class ClassInfo {
   void AddBase(const ClassInfo& base, void* (*toBase)(void*));
   // Adds a field. "place" is its offset in the object, in bytes.
   void AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value);
-  // Makes the field that was added last a required one: content has to fill it.
+  // Makes the field that was added last a required one: the JSON has to fill it.
   void NeedField(std::ptrdiff_t place, const ValueInfo& value);
-  // The same for a reference to an object, which must also have children.
+  // Makes the field that was added last a required one. It is a reference to an object, which must
+  // also have children.
   void NeedChildren(std::ptrdiff_t place);
   // Marks the field that was added last as one whose templates are needed later or never; see
   // Description::Deferred.

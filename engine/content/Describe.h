@@ -1,5 +1,6 @@
-// Reflection: a class lists here what content may set and call, and what its save files contain.
-// Include this header in source files only: it brings in most of engine/content.
+// Reflection: with these functions, a class lists the members that content files (JSON) may set and
+// call, and those that are stored in save files. Include this header in source files only: it
+// brings in most of engine/content.
 #pragma once
 
 #include <array>
@@ -44,8 +45,8 @@ inline constexpr ValueInfo infoOfValue{
     &KindOf<V>};
 
 // Collects the reflection data of class T. It is passed to the static function T::Describe, which
-// lists there the fields, methods and events that content may use. Serialization uses the same
-// list.
+// lists there the fields, methods and events that content files may use. Save files are written and
+// read with the same list.
 template <class T>
 class Description {
  public:
@@ -60,14 +61,15 @@ class Description {
     return *this;
   }
 
-  // A value that content may set. If content leaves it out, it keeps the default from the class.
+  // A value that the JSON may set. If it is missing there, the member keeps its default from the
+  // class.
   template <class C, class V>
   Description& Field(std::string name, V C::*member) {
     info.AddField(std::move(name), PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
-  // A required field: a reference, a text or a list that content has to fill, because the class
-  // can't work without it. For a record (a struct with its own Describe), content has to fill the
+  // A required field: a reference, a text or a list that the JSON has to fill, because the class
+  // can't work without it. For a record (a struct with its own Describe), the JSON has to fill the
   // required fields of the record.
   template <class C, class V>
   Description& Needed(std::string name, V C::*member) {
@@ -111,15 +113,16 @@ class Description {
     return *this;
   }
 
-  // Marks the field that was described last as the key of a localized text. With endings, each
-  // ending added to the value gives a key. Tests check that all these texts exist.
+  // Marks the field that was described last as the key of a localized text. If "endings" are given,
+  // the field names several texts: their keys are its value plus each of the endings. Tests check
+  // that all these texts exist.
   Description& NamesText(std::vector<std::string> endings = {""}) {
     info.NameTexts(std::move(endings));
     return *this;
   }
 
-  // A method that events in content may call, with the event's own arguments or with one fixed
-  // value.
+  // A method that content files may attach to events. It is called with the event's own arguments
+  // or with one fixed value.
   template <class C, class R, class... P>
   Description& Method(std::string name, R (C::*method)(P...)) {
     MethodInfo added;
@@ -142,7 +145,7 @@ class Description {
     return *this;
   }
 
-  // An event that content may listen to by its name.
+  // An event that other objects can listen to by its name.
   template <class C, class E>
   requires std::derived_from<E, engine::Event<>> Description& Event(std::string name, E C::*event) {
     info.AddEvent(std::move(name), PlaceOf<E>(event),
@@ -200,8 +203,8 @@ const ClassInfo& InfoOf() {
   return info;
 }
 
-// Registers a class under its name without namespaces, so that content can name it. Use the macro
-// ENGINE_CLASS for this.
+// Registers a class under its name without namespaces, so that content files can name it. Use the
+// macro ENGINE_CLASS for this.
 template <class T>
 struct ClassRegistration {
   explicit ClassRegistration(std::string_view name) {
@@ -236,7 +239,8 @@ bool FromJson(std::string_view text, T& value) {
 
 #define ENGINE_JOIN_(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
-// Makes a class known to content. Stands in the source file of the class: ENGINE_CLASS(game::Door);
+// Registers a class, so that content files can name it. Stands in the source file of the class:
+// ENGINE_CLASS(game::Door);
 #define ENGINE_CLASS(...)                                                       \
   static const engine::ClassRegistration<__VA_ARGS__> ENGINE_JOIN(registration, \
                                                                   __COUNTER__)(#__VA_ARGS__)

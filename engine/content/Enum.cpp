@@ -28,7 +28,7 @@ std::vector<std::pair<std::int64_t, std::string>> ParseEnum(std::string_view lis
     auto end = std::min(list.find(','), list.size());
     std::string_view item = Trim(list.substr(0, end));
     list.remove_prefix(std::min(end + 1, list.size()));
-    if (item.empty()) continue;  // the list may end with a comma
+    if (item.empty()) continue;  // the last value may be followed by a comma
     auto equals = item.find('=');
     if (equals != item.npos) {
       std::string_view number = Trim(item.substr(equals + 1));

@@ -78,7 +78,7 @@ struct Format<std::string> {
   static void Write(const std::string& value, Writer& writer) { writer.Text(value); }
 };
 
-// Content writes an enumeration value as its name or its number. Save files hold the number.
+// In content files, an enumeration value is its name or its number. In save files it is the number.
 template <NamedEnum E>
 struct Format<E> {
   static void Read(const Reader& reader, E& value) {
@@ -100,7 +100,8 @@ struct Format<E> {
   static void Write(E value, Writer& writer) { writer.Int(static_cast<std::int64_t>(value)); }
 };
 
-// Content writes [x, y], or one number for both. Save files hold {"x": …, "y": …}.
+// In content files, a vector is [x, y], or one number for both. In save files it is {"x": …, "y":
+// …}.
 template <>
 struct Format<Vector2> {
   static void Read(const Reader& reader, Vector2& value);
@@ -111,13 +112,13 @@ struct Format<Cell> {
   static void Read(const Reader& reader, Cell& value);
   static void Write(Cell value, Writer& writer);
 };
-// [left, bottom, right, top]
+// A rectangle is written as [left, bottom, right, top].
 template <>
 struct Format<Rect> {
   static void Read(const Reader& reader, Rect& value);
   static void Write(const Rect& value, Writer& writer);
 };
-// "#rrggbb" or "#rrggbbaa"
+// A color is written as "#rrggbb" or "#rrggbbaa".
 template <>
 struct Format<Color> {
   static void Read(const Reader& reader, Color& value);
@@ -214,12 +215,12 @@ struct Format<AuthoredEvent<Args...>> {
   static void Write(const AuthoredEvent<Args...>&, Writer& writer) { writer.Null(); }
 };
 
-// Read a reference whose class is known only at run time. They report an error when there is
-// nothing to refer to.
+// These functions read a reference whose class is known only at run time. They report an error when
+// there is nothing to refer to.
 Asset* ReadAsset(const Reader& reader, const std::type_info& type);
 SceneObject* ReadSceneObject(const Reader& reader);
-// Reads the path of a component: "../Gate" is one on that object, "../Gate:Door" names its class,
-// too.
+// Reads a reference to a component, such as "../Gate": any fitting component of the object Gate.
+// "../Gate:Door" also names the component's class.
 Component* ReadComponent(const Reader& reader, const std::function<bool(Component&)>& fits,
                          const std::type_info& type);
 std::unique_ptr<Authored> ReadInline(const Reader& reader);
@@ -266,7 +267,8 @@ struct Format<Ref<T>> {
   }
 };
 
-// An object that is written in place, with its class: {"$class": "InstantHeal", ...}
+// An object that only this field refers to. It is written in place, with its class: {"$class":
+// "InstantHeal", ...}
 template <std::derived_from<Authored> T>
 struct Format<std::unique_ptr<T>> {
   static void Read(const Reader& reader, std::unique_ptr<T>& value) {

@@ -11,7 +11,7 @@ namespace engine {
 
 bool IsGZip(std::string_view data);
 std::string GZip(std::string_view data);
-// Empty when the data isn't gzip, or when it unpacks to more bytes than the limit.
+// Empty when the data isn't gzip, or when more than "limit" bytes would come out.
 std::optional<std::string> GUnzip(std::string_view data, std::size_t limit = 256 << 20);
 
 }  // namespace engine

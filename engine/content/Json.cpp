@@ -29,7 +29,7 @@ struct Position {
 std::string PlaceAtEnd(std::string_view read) {
   std::string_view before = read.substr(0, read.empty() ? 0 : read.size() - 1);
   std::string_view line = read.substr(before.rfind('\n') + 1);
-  // false for the further bytes of a UTF-8 character
+  // False for the second and further bytes of a UTF-8 character.
   auto isLetter = [](char c) { return (c & 0xc0) != 0x80; };
   return "line " + std::to_string(1 + std::ranges::count(before, '\n')) + ", column " +
          std::to_string(std::ranges::count_if(line, isLetter));

@@ -10,8 +10,8 @@ namespace engine {
 using Json = nlohmann::ordered_json;
 
 // Returns the object's member with this name. If there is none, adds it at the end, with the value
-// null. Use this in place of the library's operator[], which copies all members deeply whenever it
-// needs more room.
+// null. Use this instead of the library's operator[]: that copies all members, with everything in
+// them, whenever the object needs more memory.
 Json& Member(Json& object, const std::string& name);
 
 enum class DoubledKeys { LastHolds, AreErrors };

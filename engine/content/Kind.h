@@ -1,4 +1,4 @@
-// Describes for authors of content, in words, what they can write for a class.
+// Creates the texts that tell authors of content files (JSON) what they can write for a class.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ namespace engine {
 class ClassInfo;
 struct RegisteredClass;
 
-// What content writes for a value of this type, such as "number", "text" or "[x, y]". For a
+// How a value of this type is written in JSON, such as "number", "text" or "[x, y]". For a
 // reference it is the class that the reference leads to, such as "Sprite".
 std::string KindOfType(std::type_index type);
 std::string KindOfRecord(const ClassInfo& info);

@@ -25,13 +25,14 @@ struct ContentError {
 
 // What all Readers of one document share: the settings for reading it, and the errors found so far.
 struct ReadingContext {
-  // Content is read strictly: whatever the reader doesn't understand is added to "errors". Save
-  // files are read leniently: whatever it doesn't understand is skipped.
+  // Content files are read strictly: everything that the reader doesn't understand is added to
+  // "errors". Save files are read leniently: everything that the reader doesn't understand is
+  // skipped.
   bool strict = false;
   // Whether a missing required field or component is an error.
   bool complete = false;
-  // True in an unfinished template, which only other templates use. Paths to objects above it may
-  // then lead nowhere.
+  // True while reading a template that is marked as "unfinished" and only serves as a base for
+  // other templates. Its paths to objects above it may lead nowhere.
   bool isPart = false;
   std::string file;
   std::vector<ContentError> errors;
@@ -73,15 +74,15 @@ class Reader {
   // value isn't an object.
   void ForEachMember(const std::function<void(std::string_view, const Reader&)>& visit) const;
   bool Has(std::string_view member) const;
-  // Calls "visit" for one member if it is there.
+  // Calls "visit" for this member if the object has it.
   void With(std::string_view member, const std::function<void(const Reader&)>& visit) const;
 
   bool IsStrict() const { return context->strict; }
   ReadingContext& Context() const { return *context; }
   const Json& Value() const { return *json; }
 
-  // Records that the document names the text whose key is this value plus the ending; see
-  // Description::NamesText. An empty value names none.
+  // Records that the document names a localized text. The text's key is this value plus the ending;
+  // see Description::NamesText. Does nothing if the value is empty.
   void NameText(std::string_view ending) const;
 
   // Both report an error with the value's place, but only when reading strictly. Expected adds

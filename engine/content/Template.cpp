@@ -38,8 +38,8 @@ void MergeChildren(Json& base, const Json& over) {
   }
 }
 
-// If a field is an object in both, only the members that "over" contains change. If "over" names
-// another "$class", the whole object is replaced.
+// If a field is a JSON object in both templates, only the members that "over" contains change. If
+// "over" names another "$class", the whole object is replaced.
 void MergeFields(Json& base, const Json& over) {
   for (auto& [name, value] : over.items()) {
     auto known = base.find(name);
@@ -98,7 +98,8 @@ SceneObject& Make(const Reader& reader, Scene& scene, SceneObject* parent, bool 
   reader.With("name", [&](const Reader& member) { member.Read(name); });
   reader.With("active", [&](const Reader& member) { member.Read(active); });
   SceneObject& object = scene.Create(name, parent, active && !asleep);
-  // A "from" is still there only if its template wasn't found. So the object lacks parts.
+  // A "from" is still there only if the template that it names wasn't found. So the object lacks
+  // parts.
   if (reader.Has("from")) reader.Context().lacking.insert(&object);
   reader.With("components", [&](const Reader& components) {
     components.ForEachMember([&](std::string_view component, const Reader& fields) {
@@ -126,8 +127,8 @@ T ReadMember(const Reader& reader, std::string_view name, T value) {
   return value;
 }
 
-// Reports the components that this one requires but that are missing on its object or above. If an
-// earlier error explains why one is missing, it reports nothing.
+// Reports all components that this component requires but that are missing on its object or above.
+// Reports nothing if an earlier error explains why one is missing.
 void CheckNeeds(const Reader& fields, const Component& component) {
   const ReadingContext& context = fields.Context();
   if (!context.complete) return;
@@ -267,8 +268,8 @@ void Template::Expand(Json& node, ReadingContext& context, const std::string& pl
       Json merged = base->Tree(context);
       bases.emplace_back(place, base);
       merged.erase("unfinished");
-      // If the base's own "from" wasn't found, the base still contains it. Keep it here, too: this
-      // template then lacks the same parts.
+      // If the template that the base names in "from" wasn't found, the base still contains this
+      // "from". Keep it here, too, as a sign that this template lacks the same parts.
       Json missing = merged.value("from", Json());
       Merge(merged, node);
       merged.erase("from");
@@ -293,7 +294,8 @@ const Json& Template::Tree(const ReadingContext& reader) const {
     packed = {};
   }
   if (!expanded) {
-    // Set this before expanding: templates that contain each other would go on forever.
+    // Set this before expanding. Otherwise templates that contain each other would be expanded
+    // forever.
     expanded = true;
     ReadingContext context;
     context.assets = reader.assets;
@@ -313,7 +315,7 @@ SceneObject& Template::Build(SceneObject* parent, ReadingContext& context) const
 
 SceneObject& Template::CreateAsleep(SceneObject* parent) const {
   ReadingContext context = MakeContext(key);
-  // The errors in "context" were reported when the template was loaded.
+  // Ignore the errors in "context": they were reported when the template was loaded.
   SceneObject& root = Build(parent, context);
   root.Hold(context.assets->Prepare(*this));
   return root;

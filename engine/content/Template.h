@@ -56,11 +56,11 @@ class Template : public Asset {
   // Creates one object and destroys it again. Collects all errors, and all assets that the template
   // names.
   void Check(ReadingContext& context);
-  // The errors that Check has found, without those that come from the templates that this one
-  // starts from. For that, Check must have been called for these templates, too.
+  // The errors that Check has found in this template's own file. Errors that come from the
+  // templates named in "from" are left out. For that, call Check for those templates first.
   std::vector<ContentError> OwnErrors();
   // Whether the root lacks a component because of another error: a component class doesn't exist,
-  // or the template to start from wasn't found.
+  // or the template named in "from" wasn't found.
   bool LacksComponent() const;
 
  private:
@@ -80,8 +80,8 @@ class Template : public Asset {
   mutable bool expanded = false;
   mutable std::unordered_map<std::type_index, bool> has;
   NamedContent named;
-  // The places in this tree where it starts from other templates. Emptied once OwnErrors has used
-  // them.
+  // All places in this tree that have a "from", each with the template that is named there. Emptied
+  // once OwnErrors has used them.
   mutable std::vector<std::pair<std::string, const Template*>> bases;
   mutable std::vector<ContentError> errors;
   mutable std::weak_ptr<const Resources> prepared;
@@ -112,7 +112,7 @@ class TemplateOf {
 template <class T>
 struct Format;
 
-// Reads the key of a template. Reports an error if the template doesn't pass the test.
+// Reads the key of a template. Reports an error if "fits" is false for the template.
 Ref<Template> ReadTemplate(const Reader& reader, bool (*fits)(const Template&),
                            const std::type_info& type);
 void WriteTemplate(const Ref<Template>& value, Writer& writer);

@@ -17,7 +17,7 @@ class Writer {
   // JSON doesn't have them.
   void Float(float value);
   void Double(double value);
-  // Bytes that aren't valid UTF-8 become replacement characters.
+  // Writes a string. Bytes that aren't valid UTF-8 become replacement characters.
   void Text(std::string_view value);
   void Null() { Raw("null"); }
 

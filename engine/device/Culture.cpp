@@ -183,7 +183,7 @@ Culture::Culture(const std::string& name) : Culture(Invariant()) {
 }
 
 std::string Culture::Format(const Decimal& number, std::string_view format) const {
-  // More decimals than that must be a mistake in the format.
+  // A format that asks for more decimals than this must be a mistake.
   constexpr int sensibleDecimals = 99;
   if (!number.isFinite) return (number.isNegative ? "-" : "") + number.integer;
   if (format.empty()) {

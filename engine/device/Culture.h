@@ -31,9 +31,9 @@ struct Decimal {
 // percentages in the Ukrainian form on every device. Some other values have the device's own form.
 class Culture {
  public:
-  // 1 234 567,89 with no-break spaces.
+  // The Ukrainian form: 1 234 567,89 with no-break spaces.
   static const Culture& Ukrainian();
-  // 1,234,567.89
+  // The form that is the same on all devices: 1,234,567.89
   static const Culture& Invariant();
   // The culture that the device is set to.
   static const Culture& Device();

@@ -55,7 +55,7 @@ void WriteTemp(const fs::path& path, std::string_view text) {
   if (file && std::fclose(file) != 0) isWritten = false;
   if (!isWritten) {
     int reason = errno;
-    // Remove the incomplete file: on a full disk, every byte counts.
+    // Remove the incomplete file: it would take up space on a disk that may be full.
     std::remove(beside.c_str());
     errno = reason;
     Fail("can't write", beside);

@@ -18,7 +18,7 @@ class ITyping {
   virtual ~ITyping() = default;
   virtual void OnText(std::string_view text) = 0;
   virtual void OnKey(Key key, bool shift, bool control) = 0;
-  // Called when another object receives the typing from now on, or none.
+  // Called when typed text no longer goes to this object.
   virtual void OnTypingEnded() = 0;
 };
 
@@ -62,7 +62,8 @@ class Input : public Tracked {
   void Handle(const InputEvent& event);
   void HandleKey(const InputEvent& event);
   void HandleFinger(const InputEvent& event);
-  // Releases all keys, without counting this as the player's release.
+  // Releases all keys. Listeners receive KeyLost instead of KeyUp, because the player didn't
+  // release them.
   void LoseKeys();
 
   std::vector<InputEvent> arrived;

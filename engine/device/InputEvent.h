@@ -25,7 +25,7 @@ struct InputEvent {
     FingerUp,
     FingerLost,  // the system has taken the finger away: its press ends without a click
     Wheel,
-    KeyDown,  // sent repeatedly while the key is held, then with "repeated"
+    KeyDown,  // while the key is held, more of these follow, with "repeated" set
     KeyUp,
     KeyLost,  // the key counts as released, but the player didn't release it
     Text,     // typed text, in UTF-8

@@ -71,7 +71,8 @@ StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMillise
   std::error_code missing;
   const bool hasLog = fs::file_size(LogOf(file), missing) > 0 && !missing;
   markError = hasLog ? SQLITE_OK : SQLITE_EMPTY;
-  // Get this first: another file may replace it while it is opened.
+  // Get the inode number before opening the file: while it is being opened, another file may
+  // replace it.
   const std::uintmax_t before = InodeOf(file);
   int result = sqlite3_open(file.c_str(), &database);
   sqlite3_busy_timeout(database, longestWaitInMilliseconds);
@@ -88,7 +89,8 @@ StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMillise
 }
 
 int KeyValueFile::Prepare() {
-  // This works only while the file is empty. With large pages, large texts take half the time.
+  // Large pages halve the time for large texts. The page size can only be set while the file is
+  // empty.
   Execute(database, "PRAGMA page_size = 16384");
   int result = Execute(database, isNeeded ? "PRAGMA journal_mode = WAL;"
                                             "PRAGMA synchronous = NORMAL;"
@@ -133,8 +135,8 @@ void KeyValueFile::Close() {
   inode = 0;
 }
 
-// Compares the inode numbers. SQLite could tell, too, but not while another thread uses the
-// database.
+// Compares the inode numbers. SQLite could also tell whether the file was replaced, but not while
+// another thread uses the database.
 bool KeyValueFile::IsReplaced() const {
   const std::uintmax_t present = inode == 0 ? 0 : InodeOf(file);
   return present != 0 && present != inode;
@@ -169,7 +171,7 @@ StorageProblem KeyValueFile::ProblemIn(int result) const {
         const StorageProblem problem = ProblemOf({errno, std::generic_category()});
         if (problem == StorageProblem::NoAccess) return problem;
       }
-      // SQLite can take a damaged file for a read-only one.
+      // SQLite sometimes reports a damaged file as read-only.
       return result == SQLITE_READONLY ? StorageProblem::Damaged : StorageProblem::DiskError;
     }
     default:
@@ -200,7 +202,8 @@ StorageProblem KeyValueFile::Read(StoredValues& values) {
   bool allSound = true;
   int result = ReadRows("ASC", values, allSound);
   if (ProblemIn(result) == StorageProblem::Damaged) {
-    ReadRows("DESC", values, allSound);  // from the end, to get the values behind the damage, too
+    // Read the rows from the end, to get the values behind the damage, too.
+    ReadRows("DESC", values, allSound);
   }
   if (result != SQLITE_OK) return ProblemIn(result);
   // All values could be read. But check the rest of the file as well: damage there could destroy
@@ -258,9 +261,9 @@ int KeyValueFile::Mark(int mark) {
   return Execute(database, ("PRAGMA user_version = " + std::to_string(mark)).c_str());
 }
 
-// Also gives a new mark (see SettingsOrigin.h) to the file and to the log that begins now. The log
-// must always have the same mark as its file. If the disk is too full to write the new mark, the
-// next log can't begin yet.
+// Moves SQLite's log into the file. Then gives a new mark (see SettingsOrigin.h) to the file and to
+// the log that begins now: the log must always have the same mark as its file. If the disk is too
+// full to write the new mark, the next log can't begin yet.
 bool KeyValueFile::Checkpoint() {
   int mark = 0;
   sqlite3_randomness(sizeof(mark), &mark);
@@ -277,12 +280,13 @@ bool KeyValueFile::Checkpoint() {
 
 fs::path KeyValueFile::LogOf(const fs::path& path) { return path.string() + "-wal"; }
 
-// Reads the database from memory, so that SQLite creates no files on the disk and doesn't wait for
-// it.
+// Reads the database from memory. So SQLite creates no files on the disk, and doesn't wait for the
+// disk.
 bool KeyValueFile::ReadWhole(std::string bytes, StoredValues& values) {
-  // SQLite refuses to read a database in memory if its header says that it has a log. That is so if
-  // somebody has replaced the backup by another copy of the settings. So change these two bytes.
-  constexpr std::size_t needsLog = 18;  // the index of the first of them
+  // SQLite refuses to read a database in memory if its header says that it has a log. This can
+  // happen when somebody has replaced the backup by another copy of the settings. So change the two
+  // bytes of the header that say it.
+  constexpr std::size_t needsLog = 18;  // index of the first of these two bytes
   if (bytes.size() > needsLog + 1) bytes[needsLog] = bytes[needsLog + 1] = 1;
   KeyValueFile copy;
   const auto size = static_cast<sqlite3_int64>(bytes.size());

@@ -27,20 +27,22 @@ class KeyValueFile {
   KeyValueFile(const KeyValueFile&) = delete;
   KeyValueFile& operator=(const KeyValueFile&) = delete;
 
-  // If another program has locked the file, waits for it, but no longer than this.
+  // Opens the file. If another program has locked it, waits for that program, but no longer than
+  // the given time.
   StorageProblem Open(const std::filesystem::path& path, int longestWaitInMilliseconds = 0);
   bool IsOpen() const { return database != nullptr; }
   void Close();
-  // Whether another file has taken the place of this one. Can be called from any thread.
+  // Whether another file has taken the place of this one on the disk. Can be called from any
+  // thread.
   bool IsReplaced() const;
   // Closes the file, but keeps SQLite's own log beside it. Close would write the log into the file
   // and delete it. That must not happen if the path may now lead to another file or disk.
   void Abandon();
 
-  // Adds all undamaged values, even if other parts of the file are damaged.
+  // Adds all undamaged values of the file to "values", even if other parts of the file are damaged.
   StorageProblem Read(StoredValues& values);
-  // Stores the current values of these keys, and removes the keys that have none. All of it is
-  // stored, or nothing.
+  // Stores the current values of these keys. Removes a key from the file if "values" doesn't have
+  // it. Either all of these changes are stored or none.
   StorageProblem Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
   // Moves the contents of SQLite's own log into the file. Waits for the disk. If it returns false,
   // the file is still incomplete without that log.
@@ -68,8 +70,8 @@ class KeyValueFile {
   // The file's inode number, by which IsReplaced notices another file. While a file is open, no
   // other file gets the same number.
   std::uintmax_t inode = 0;
-  // False for the temporary file of WriteWhole. Nothing is lost with such a file, so it needs no
-  // log and doesn't wait for the disk.
+  // False for the temporary file of WriteWhole. If that file gets damaged, no data is lost, so it
+  // needs no log and doesn't wait for the disk.
   bool isNeeded = true;
   // SQLITE_OK if SQLite's log begins with the mark of its file (see SettingsOrigin.h). Otherwise
   // the error that has prevented it.

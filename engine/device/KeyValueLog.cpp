@@ -19,8 +19,8 @@ namespace {
 // value. Numbers are stored in the byte order of this device, since only this device reads them.
 enum class Entry : char { Deleted, Int, Float, Text };
 
-// An entry with this key holds Commit::first. It exists only if the commit contains the changes of
-// earlier ones, too.
+// An entry with this key holds Commit::first. It exists only if the commit also contains the
+// changes of earlier commits.
 constexpr const char* firstKey = "FirstCommit";
 
 template <class T>
@@ -130,7 +130,8 @@ bool KeyValueLog::IsEmpty() const {
 }
 
 void KeyValueLog::GoOn() {
-  // Remove the incomplete commit: Read stops there, and wouldn't find the commits behind it.
+  // Remove the incomplete commit at the end of the log. Read would stop there, and wouldn't find
+  // the commits that are appended from now on.
   std::error_code ignored;
   if (unfinished > 0) std::filesystem::resize_file(path, Size() - unfinished, ignored);
   unfinished = 0;
@@ -194,8 +195,9 @@ void KeyValueLog::Add(const StoredValues& values, const std::set<std::string, st
   if (missing.empty()) firstMissing = NumberOf(values);
   missing.insert(keys.begin(), keys.end());
   if (file) {
-    // Remove what was written of this commit: Read stops there, and wouldn't find the commits
-    // behind it. If that fails, the disk is gone, so there is no log to continue.
+    // Remove the part of this commit that was written. Read would stop there, and wouldn't find
+    // later commits. If the part can't be removed, the disk is gone, so there is no log to
+    // continue.
     file.reset();
     std::error_code gone;
     std::filesystem::resize_file(path, static_cast<std::uintmax_t>(end), gone);
@@ -250,17 +252,19 @@ bool KeyValueLog::Replay(const std::vector<Commit>& commits, StoredValues& value
   return isWhole;
 }
 
-// The log of this file contains the file's last commit, or begins with the commit after it. And if
-// the logged commits up to the file's last one are applied to the file's values, nothing changes.
-// Comparing just one commit isn't enough: often it only deletes a key that other files don't have
-// either.
+// The log belongs to the file with these values if two things are true:
+// - It contains the file's last commit, or begins with the commit after that.
+// - Nothing changes when its commits, up to the file's last one, are applied to the values again.
+//   One commit alone would prove little: often it only deletes a key that other files don't have
+//   either.
 bool KeyValueLog::AreOfAnother(const std::vector<Commit>& commits,
                                const StoredValues& values) const {
   const int known = NumberOf(values);
   if (commits.empty() || commits.back().number < known) return false;
   const auto last = std::ranges::find(commits, known, &Commit::number);
   if (last == commits.end()) return !isDamaged && commits.front().first > known + 1;
-  // Begin after the last gap: a damaged commit in the gap may have changed the same keys.
+  // Begin after the last gap in the log. A damaged commit that is missing there may have changed
+  // the same keys.
   auto first = last;
   while (first != commits.begin() && std::prev(first)->number + 1 >= first->first) --first;
   StoredValues logged = values;

@@ -15,9 +15,9 @@
 namespace engine {
 
 // Logs the commits of a KeyValueStore since its last backup. Each commit is written here before it
-// is written to the database file. It is removed only when the database file has it (without
-// SQLite's own log) and the backup, too. So there are always two ways to restore all values: from
-// the backup and this log, or from the database file and this log. Damage to one of the files loses
+// is written to the database file. It stays here until both the database file (without SQLite's own
+// log) and the backup contain it. So there are always two ways to restore all values: from the
+// backup and this log, or from the database file and this log. Damage to one of the files loses
 // nothing.
 //
 // The number of all commits so far is stored among the values, under numberKey. If two copies
@@ -31,7 +31,8 @@ class KeyValueLog {
     // The number of the commit. If earlier commits couldn't be written, this one contains their
     // changes, too, and "first" is the number of the first of them.
     int first = 0, number = 0;
-    std::map<std::string, std::optional<StoredValue>> changes;  // empty if the key was deleted
+    // The new value of each changed key. It is empty if the key was deleted.
+    std::map<std::string, std::optional<StoredValue>> changes;
   };
 
   explicit KeyValueLog(const std::filesystem::path& settings);
@@ -42,10 +43,11 @@ class KeyValueLog {
   // missing.
   static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 
-  // Whether these commits belong to another file than the one that holds these values. That happens
-  // when somebody copies a file over that of a killed game, but not the log that belongs to it.
+  // Whether these commits belong to another settings file than the one with these values. That
+  // happens when a game was killed and somebody then copies another settings file over its own, but
+  // doesn't replace its log.
   bool AreOfAnother(const std::vector<Commit>& commits, const StoredValues& values) const;
-  // Renames the log, in case somebody misses its commits.
+  // Renames the log instead of deleting it, in case somebody misses its commits.
   void SetAside();
 
   // Whether the log is there and empty: then the file and the backup both hold all values. False if
@@ -64,8 +66,8 @@ class KeyValueLog {
   std::uintmax_t Size() const;
   const std::filesystem::path& Path() const { return path; }
   // Appends the current values of these keys as one commit. If that fails, for example on a full
-  // disk, their changes become part of the next commit that can be written. Call this without keys
-  // just to try that again.
+  // disk, the changes become part of the next commit that can be written. A call without keys only
+  // tries again to write such changes.
   void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
   // Why the log lacks some changes or can't be written.
   StorageProblem Problem() const { return problem; }

@@ -15,7 +15,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// This value marks a backup that GiveWay has written. No log continues such a backup.
+// This value marks a backup that GiveWay has written. The commits in the log must not be applied to
+// such a backup.
 constexpr const char* gaveWayKey = "GaveWay";
 
 // Whether the file exists but can't be read, either for a moment or because a part of the disk is
@@ -73,7 +74,8 @@ StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
     return found == StorageProblem::Damaged ? StorageProblem::None : found;
   };
   file.Abandon();
-  // The log belongs to another file if somebody has copied this file over that of a killed game.
+  // SQLite's log can belong to another file: somebody may have copied this file over that of a
+  // killed game. Then rename the log, or SQLite would apply it to this file.
   if (HasLogOfAnother(path)) {
     const fs::path others = KeyValueFile::LogOf(path);
     std::error_code ignored;
@@ -96,11 +98,12 @@ StorageProblem KeyValueStore::Read() {
       found = waits ? StorageProblem::DiskError : StorageProblem::Damaged;
     } else {
       stored.clear();
-      found = OpenAndRead(stored);  // perhaps the disk refused only the first time
+      found = OpenAndRead(stored);  // perhaps the disk refused to read only the first time
     }
   }
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
-  stored.erase(gaveWayKey);  // it is there if the player has replaced the file by its backup
+  // This value exists if the player has replaced the file by its backup.
+  stored.erase(gaveWayKey);
   std::optional<std::vector<KeyValueLog::Commit>> logged = log.Read();
   if (!logged && (found == StorageProblem::Damaged || maySoonBeThere())) {
     return StorageProblem::DiskError;
@@ -141,7 +144,8 @@ StorageProblem KeyValueStore::Read() {
   } else {
     // The log doesn't end with the file's last commit, for example because it was damaged.
     // WriteBackup will empty it, so the file must first hold all values without SQLite's own log.
-    // If that fails because the disk is full, there is only no second copy of the values.
+    // If that fails because the disk is full, nothing is lost: the values are just not stored
+    // twice.
     const bool holdsAll = SizeOfDatabaseLog() == 0 || file.Checkpoint();
     if (!holdsAll || WriteBackup() != StorageProblem::None) log.GoOn();
   }
@@ -243,8 +247,8 @@ double KeyValueStore::Now() const { return world ? world->clock.RealTime() : 0; 
 
 void KeyValueStore::BeginFrame() { isInFrame = true; }
 
-// After a problem, tries again only after a pause: on a full disk each attempt fails, and takes
-// especially long.
+// After a problem, waits a moment before the next attempt: on a full disk each attempt fails, and
+// takes especially long.
 void KeyValueStore::EndFrame() {
   constexpr double pause = 0.25;  // seconds
   isInFrame = false;
@@ -273,15 +277,15 @@ StorageProblem KeyValueStore::WhyGone() const {
   return file.IsReplaced() ? StorageProblem::Replaced : StorageProblem::None;
 }
 
-// Called when another program has replaced the file. The next start reads the new file. In case
-// that is damaged, perhaps because only half of it was copied, the values of this run become the
-// backup. The logs of this run are removed: otherwise the new file would seem to lack their
+// Called when another program has replaced the file. The next start reads the new file. In case the
+// new file is damaged, perhaps because only half of it was copied, the values of this run become
+// the backup. The logs of this run are removed: otherwise the new file would seem to lack their
 // commits.
 void KeyValueStore::GiveWay() {
   FinishSync();  // the thread of the current sync may be using these files
   Committing();
   const fs::path aside = QuarantinePathOf(path), backup = BackupOf(path);
-  // Keep the values of this run, too, in case somebody misses them.
+  // Also keep the values of this run in a file of their own, in case somebody misses them.
   KeyValueFile::WriteWhole(aside, values);
   StoredValues all = values;
   all.insert_or_assign(gaveWayKey, 1);
@@ -342,7 +346,7 @@ StorageProblem KeyValueStore::Store() {
     found = ReplaceDamagedFile();
     if (found == StorageProblem::None) found = file.Write(values, unstored);
   }
-  // If this has failed, the keys stay in "unstored", and the next Flush tries again.
+  // If the write has failed, the keys stay in "unstored", and the next Flush tries again.
   if (found != StorageProblem::None) return found;
   unstored.clear();
   backupIsOld = true;
@@ -394,16 +398,16 @@ Task<> KeyValueStore::BringToDisk() {
   if (IsGone()) throw std::runtime_error("nothing is stored in " + path.string() + " any more");
 }
 
-// Moves the contents of SQLite's own log into the file. Runs on the thread of a sync. Meanwhile
-// Flush writes only to our log.
+// Moves the contents of SQLite's own log into the database file. Runs on the thread of a sync.
+// Meanwhile Flush writes only to the KeyValueLog.
 bool KeyValueStore::CheckpointFile() {
   const std::unique_lock inUse(fileMutex, std::try_to_lock);
   return inUse && file.IsOpen() && file.Checkpoint();
 }
 
 // Returns a task that writes a new backup and then removes from the log what the backup contains.
-// Without that, the log and the database would grow with each commit. It takes too long for a
-// frame.
+// Otherwise the log and the database would grow with each commit. This takes too long for a frame,
+// so the thread of a sync does it.
 KeyValueStore::SyncTask KeyValueStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
     const bool holdsAll = CheckpointFile();

@@ -40,8 +40,8 @@ class World;
 //  7. FinishSync ends the sync on the main thread. If something has failed, RetrySync lets another
 //     one begin soon.
 //
-// SyncToDisk runs all steps at once and waits for the disk. No frame does, so a power cut can undo
-// the last four seconds. It never keeps half of a commit.
+// SyncToDisk runs all steps at once and waits for the disk. Normal frames don't wait for it, so a
+// power cut can undo the changes of the last four seconds. But it never leaves half of a commit.
 //
 // Problems with the files don't stop the game. All values are stored twice (see KeyValueLog), and a
 // damaged file is renamed and replaced. If the file can't be opened, each Flush tries again. Only
@@ -73,8 +73,8 @@ class KeyValueStore : public Tracked {
   // is raised when values were stored or read successfully.
   Event<> Committing, Committed;
 
-  // A task that runs on another thread, as soon as the disk has all values that are committed now.
-  // It returns a function that then runs on the main thread.
+  // A task that runs on another thread, as soon as all values that were committed when the sync
+  // began are on the disk. It returns a function that then runs on the main thread.
   using SyncTask = std::function<std::function<void()>()>;
   // Raised when a sync begins. Listeners add their tasks to the list.
   Event<std::vector<SyncTask>&> Syncing;
@@ -85,9 +85,9 @@ class KeyValueStore : public Tracked {
   // Commits all changes. When Flush or SyncToDisk is called during a frame, it takes effect only at
   // the end of the frame: until then, some changes may be half done.
   void Flush();
-  // Finishes when the disk has all current values, or can't store them. For data that must not
-  // leave this device before that, such as a copy in the cloud. Throws an exception if nothing can
-  // be stored any more (see IsGone). Only for a store with a world.
+  // Finishes when the disk has all current values, or can't store them. Wait for it before data
+  // leaves this device, for example as a copy in the cloud. Throws an exception if nothing can be
+  // stored any more (see IsGone). Only for a store with a world.
   Task<> BringToDisk();
   // Commits all changes and runs a whole sync, including its tasks. Then writes a new backup. This
   // takes a moment, so call it only while a scene loads, when the window loses the focus, or at the
@@ -98,25 +98,25 @@ class KeyValueStore : public Tracked {
   // kept.
   bool IsRead() const { return isRead; }
   // Why nothing is stored any more: the disk was pulled out, or another program has replaced the
-  // file. Programs that keep the files of two computers the same do that. Nothing is stored even if
-  // the disk comes back, for two reasons: somebody may have gone on playing on another computer,
-  // and while the disk was away, all files seemed not to exist. The next start reads the files as
-  // they are then.
+  // file, for example a program that synchronizes the files of two computers. Nothing is stored
+  // even if the disk comes back, for two reasons: somebody may have gone on playing on another
+  // computer, and while the disk was away, all files seemed not to exist. The next start reads the
+  // files as they are then.
   StorageProblem WhyGone() const;
   bool IsGone() const { return WhyGone() != StorageProblem::None; }
-  // Whether the file and its folder are still the same. Can be called from any thread. Code that
-  // writes other files into this folder should call it right before.
+  // Whether the file and its folder are still the ones that this store has opened. Can be called
+  // from any thread. Code that writes other files into this folder should call it right before.
   bool IsInPlace() const { return lock.Holds(path.parent_path()) && !file.IsReplaced(); }
   // The problem with which the last attempt to read or store values has ended. Also set if the
   // values could be stored only once instead of twice.
   StorageProblem Problem() const;
-  // Whether a damaged file was found. HasUsedBackup: the backup had all values. HasLosses: some
-  // values, or their last changes, are lost.
+  // If the file was damaged, one of these is true. HasUsedBackup: the backup and the log had all
+  // values. HasLosses: some values, or their last changes, are lost.
   bool HasUsedBackup() const { return hasUsedBackup; }
   bool HasLosses() const { return hasLosses; }
-  // This value exists after damage from which no complete commit could be restored. The values then
-  // come from different commits, and other files that were saved together with them may be newer.
-  // Code that has dealt with that deletes the value.
+  // The store sets this value when the file was damaged and some changes are lost (see HasLosses).
+  // The values then come from different commits, and other files that were saved together with them
+  // may be newer. Code that has dealt with this problem deletes the value.
   static constexpr const char* mixedKey = "MixedCommits";
 
  private:

@@ -36,7 +36,7 @@ std::uint32_t MarkOf(std::string_view firstPage) {
 // file.
 std::uint32_t RunsOf(std::string_view firstPage) { return NumberAt(firstPage, 24); }
 
-// A page of the database as a transaction in the log has changed it.
+// A page of the database that was changed, as SQLite's log stores it.
 struct LoggedPage {
   std::size_t number = 0;  // from 1 on
   std::string_view bytes;
@@ -76,10 +76,11 @@ bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   });
 }
 
-// Whether the log continues the file, judged by the numbers of the commits. Within one run the log
-// may begin some numbers later: while a thread was using the file, the changes of several frames
-// were stored together. Otherwise it must begin with the next number, since an old copy of the file
-// may end only a few commits before the log.
+// Whether the log continues the file, judged by the numbers of the commits. If both come from the
+// same run, the log may begin a few numbers after the end of the file: while a thread was using the
+// file, the changes of several frames were stored together. If they come from different runs, the
+// log must begin with the very next number: the file may be an old copy that ends only a few
+// commits before the log.
 bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
   const int inFile = CommitsIn(file);
   // The file was moved or copied only in part, so the backup is needed anyway.

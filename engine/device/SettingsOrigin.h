@@ -8,9 +8,9 @@ namespace engine {
 // a game is killed and leaves its log, and somebody then copies another settings file over its own.
 // SQLite would apply the log to the new file, and mix the values of both.
 //
-// Each file has a mark, with which its log begins, too (see KeyValueFile::Checkpoint). Older
-// versions of the game gave the same mark to all files. For those, the numbers of the commits tell
-// whether the log begins where the file ends.
+// Each settings file has a random mark, and its log begins with the same mark (see
+// KeyValueFile::Checkpoint). Older versions of the game gave the same mark to all files. For those,
+// the numbers of the commits tell whether the log begins where the file ends.
 //
 // Don't call this while the database is open: reading the file would end SQLite's locks on it.
 bool HasLogOfAnother(const std::filesystem::path& settings);

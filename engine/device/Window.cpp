@@ -78,8 +78,8 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
     // Don't use a hidden window of a real display: the system may discard its pixels, and
     // screenshots would be empty.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // Otherwise Ctrl+C would only ask the window to close, and a program that doesn't call App::Run
-    // wouldn't notice.
+    // Don't let SDL handle Ctrl+C. It would only ask the window to close, and a program that
+    // doesn't call App::Run wouldn't notice that.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   }
   auto fail = [](const char* what) {
@@ -154,7 +154,8 @@ void Window::Tell(const std::string& title, const std::string& text) {
 }
 
 std::string Window::SignOf(Key key) {
-  // Keyboards for other scripts, such as Cyrillic, have the English labels, too. Use those.
+  // Keyboards for other scripts, such as Cyrillic, have the English labels, too. Use the English
+  // ones.
   constexpr SDL_Keycode lastLatin = 0x24f;
   const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) <= lastLatin;
   for (int i = 0; i < SDL_NUM_SCANCODES; ++i) {
@@ -276,7 +277,7 @@ void Window::ReadEvents() {
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
           push({.kind = Kind::FocusLost});
           world.scene.TellFocus(false);
-          // From now on, a phone may kill the game at any time.
+          // Save now: while the game is in the background, a phone may kill it at any time.
           if (auto* settings = world.Find<KeyValueStore>()) settings->SyncToDisk();
         } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
           world.scene.TellFocus(true);

@@ -27,8 +27,8 @@ class Window : public Tracked {
   // In pixels.
   Vector2 Size() const;
   void SetSize(int width, int height);
-  // Switches to full screen, at this resolution or the nearest that the screen supports. F11 ends
-  // it.
+  // Switches to full screen, at this resolution or the nearest that the screen supports. Pressing
+  // F11 ends the full screen.
   void FillScreen(int width, int height);
   // While the window is minimized, nothing needs to be painted.
   bool IsMinimized() const { return minimized; }
@@ -65,7 +65,8 @@ class Window : public Tracked {
   void* context = nullptr;
   bool closing = false;
   bool minimized = false;
-  // The number of characters before the cursor that the player is still composing; see ReadEvents.
+  // The number of characters before the cursor that still belong to an unfinished syllable; see
+  // ReadEvents.
   std::size_t composed = 0;
   std::string failure;
 };

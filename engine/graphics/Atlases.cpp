@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-// A sprite in an atlas file, as the bake tool writes it.
+// One sprite in an atlas file. The art tool (tools/bake) writes these files.
 struct SpriteRow {
   int page = 0;
   std::array<float, 4> rect{};  // x and y from the page's upper left corner, width, height
@@ -111,8 +111,7 @@ class SeveralAtlases : public Resource {
   Resources all;
 };
 
-// What is always known of an atlas: its textures, which may be empty, and the files with their
-// pixels.
+// An atlas, whether its pixels are loaded or not: its textures, and the files with their pixels.
 class Atlas : public IPixelSource {
  public:
   Atlas(World& ownWorld, std::string ownName) : world(ownWorld), name(std::move(ownName)) {}

@@ -14,10 +14,10 @@ namespace engine {
 class Atlas;
 class World;
 
-// Finds all baked sprites by their keys. The sprites and their empty textures exist from the start,
-// but pixels are loaded only when they are needed, one whole atlas at a time. Acquire loads the
-// atlas of a sprite, which then stays in memory while anybody holds the Resource that Acquire
-// returned.
+// Finds sprites by their keys. The art tool (tools/bake) has packed them into atlases. The sprites
+// and their empty textures exist from the start, but pixels are loaded only when they are needed,
+// one whole atlas at a time. Acquire loads the atlas of a sprite, which then stays in memory while
+// anybody holds the Resource that Acquire returned.
 //
 // A sprite can also be painted without a call of Acquire. The frame then waits until the atlas is
 // loaded, and the atlas stays in memory until none of its sprites has been painted for a while.

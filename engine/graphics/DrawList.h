@@ -36,10 +36,11 @@ class DrawList {
   };
 
   void Clear();
-  // Adds triangles. "order" has three indices into "corners" for each of them.
+  // Adds triangles. For each of them, "order" has three indices into "corners".
   void Add(Ref<Texture> texture, Ref<Material> material, std::span<const Vertex> corners,
            std::span<const std::uint32_t> order);
-  // The corners in this order: lower left, lower right, upper right, upper left.
+  // Adds a quadrilateral. Its corners are in this order: lower left, lower right, upper right,
+  // upper left.
   void AddQuad(Ref<Texture> texture, Ref<Material> material, const Vertex (&corners)[4]);
   // Appends all triangles of another list.
   void Add(const DrawList& other);

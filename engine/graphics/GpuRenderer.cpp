@@ -103,8 +103,8 @@ const GpuRenderer::Shader& GpuRenderer::Find(const std::string& name, int textur
   auto known = shaders.find({name, textures});
   if (known != shaders.end()) return known->second;
   // Starting the driver's shader compiler takes longer than compiling a shader, and the compiler
-  // takes more memory than all shaders. So compile those that are always needed at the first call,
-  // and then release the compiler.
+  // takes more memory than all shaders. So the first call compiles all shaders that are always
+  // needed, and then releases the compiler.
   if (shaders.empty()) {
     for (int usual : {1, 2, 4, 8, texturesPerCall}) Compile("Plain", usual);
     // These are also needed for several textures: when several characters are hit in the same

@@ -33,8 +33,9 @@ class GpuRenderer {
 
   // Begins a new frame on the screen. The size is in pixels.
   void Begin(Vector2 size, const Color& background);
-  // Begins to paint into a texture instead, which must already have pixels. What is painted for a
-  // screen of this size is scaled to fill the texture.
+  // Begins to paint into a texture instead of onto the screen. The texture must already have
+  // pixels. Positions are still in pixels of a screen of this size, and the whole screen is scaled
+  // to fill the texture.
   void BeginInto(Texture& target, Vector2 screenSize, const Color& background);
   // "toScreen" converts the list's coordinates to pixels from the screen's lower left corner.
   void Paint(const DrawList& list, const Transform2D& toScreen = {});
@@ -45,7 +46,7 @@ class GpuRenderer {
   // screenshots that are larger than the screen, piece by piece.
   Transform2D zoom;
 
-  // Since the last call of Begin or BeginInto.
+  // The number of draw calls since Begin or BeginInto was last called.
   int DrawCalls() const { return drawCalls; }
 
  private:

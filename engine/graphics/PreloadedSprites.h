@@ -10,8 +10,8 @@ namespace engine {
 class SpriteSeries;
 
 // Loads sprites together with its object, and keeps them in memory as long as the object exists.
-// This is for sprites that no template names because code shows them, such as the flames on a
-// burning character. Without it, the first frame that shows them would have to wait for their
+// Use it for sprites that no template names because code shows them, such as the flames on a
+// burning character. Otherwise the first frame that shows such a sprite would have to wait for its
 // atlas.
 class PreloadedSprites : public Component {
  public:

@@ -20,8 +20,8 @@ class RenderSystem : public Tracked {
  public:
   explicit RenderSystem(World& ownWorld);
 
-  // From the back to the front. The last layer is for what must stay readable, such as damage
-  // numbers: a WorldFilter doesn't change it.
+  // The names of the sorting layers, from the back to the front. The last layer is for what must
+  // stay readable, such as damage numbers: a WorldFilter doesn't change it.
   std::vector<std::string> sortingLayers{"Background", "Behind", "Ground",  "Flesh",  "Default",
                                          "Front",      "Turf",   "Effects", "Numbers"};
   int LayerIndex(const std::string& name) const;

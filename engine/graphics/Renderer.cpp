@@ -57,8 +57,8 @@ void Renderer::OnEnable() {
 
 void Renderer::OnDisable() {
   std::erase(World().Get<RenderSystem>().renderers, this);
-  // A renderer that is disabled in view gets no OnInvisible, but OnVisible when it is enabled
-  // again.
+  // If a renderer is disabled while it is in view, OnInvisible isn't called. OnVisible is called
+  // when it is enabled again.
   visible = false;
 }
 

@@ -74,7 +74,7 @@ void main() {
 )";
 
 // Dissolves a sprite in a random pattern, with a coloured edge. _Alpha is how much of the sprite is
-// left, from 1 to 0. _OutlineSize is the width of the edge in the same measure. _NoiseScale is the
+// left, from 1 to 0. _OutlineSize is the width of the edge on the same scale. _NoiseScale is the
 // number of noise cells per pixel of the sprite.
 constexpr std::string_view dissolve = R"(
 uniform float _Alpha;

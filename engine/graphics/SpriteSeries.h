@@ -10,8 +10,8 @@
 namespace engine {
 
 // All sprites whose keys begin with the key of the series. They are found by the rest of their
-// keys: in the series "ground/forest/", the sprite "ground/forest/top_end" is called "top_end". For
-// things that are put together from many sprites, such as the ground.
+// keys: in the series "ground/forest/", the sprite "ground/forest/top_end" is called "top_end".
+// Used for things that are put together from many sprites, such as the ground.
 class SpriteSeries : public Asset {
  public:
   std::map<std::string, Ref<Sprite>, std::less<>> sprites;

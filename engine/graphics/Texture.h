@@ -47,12 +47,12 @@ class Texture : public Tracked {
 
   // The texture's name in OpenGL, 0 while it has no pixels.
   unsigned Handle() const { return handle; }
-  // To be called for all textures of a frame before the first is painted, so that their pixels load
-  // at the same time.
+  // Call this for all textures of a frame before the first is painted, so that their pixels load at
+  // the same time.
   void Fetch() const {
     if (source) source->Fetch();
   }
-  // Like Handle, but loads missing pixels first. To be called just before the texture is painted.
+  // Like Handle, but loads missing pixels first. Call this just before the texture is painted.
   unsigned Show() const {
     if (source) source->BeforeShown();
     return handle;

@@ -18,7 +18,7 @@ void WorldFilter::Describe(Description<WorldFilter>& description) {
 
 void WorldFilter::OnEnable() { World().Get<RenderSystem>().filters.push_back(this); }
 
-// Frees the texture, too: it is as large as the screen.
+// Also frees the texture, because it is as large as the screen.
 void WorldFilter::OnDisable() {
   std::erase(World().Get<RenderSystem>().filters, this);
   picture.reset();

@@ -19,7 +19,8 @@ class Texture;
 // was enabled last is used.
 class WorldFilter : public Component {
  public:
-  // Null for the middle of the screen.
+  // The object whose position the shader gets in "_Focus". If null, it gets the middle of the
+  // screen.
   Ref<SceneObject> focus;
   // A copy of the material that only this filter uses, so that it can be changed.
   engine::Material& OwnMaterial() { return own; }

@@ -5,9 +5,9 @@ namespace engine {
 template <class T>
 class Description;
 
-// Base of all classes whose objects content can create by the name of the class: components,
-// assets, and small objects written inside them. Such a class lists what content may set and call
-// in a static function,
+// Base class of everything that content files (JSON) can create by the name of its class:
+// components, assets, and small objects written inside them. Such a class lists the members that
+// content files may set and call in a static function,
 //
 //   static void Describe(Description<Door>& door);
 //

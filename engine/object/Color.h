@@ -12,7 +12,7 @@ struct Color {
   constexpr Color() = default;
   constexpr Color(float r_, float g_, float b_, float a_ = 1) : r(r_), g(g_), b(b_), a(a_) {}
 
-  // 0xRRGGBB
+  // Takes a number of the form 0xRRGGBB.
   static constexpr Color Hex(unsigned rgb, float alpha = 1) {
     return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
             static_cast<float>(rgb & 255) / 255, alpha};

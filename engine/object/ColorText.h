@@ -10,7 +10,7 @@ namespace engine {
 
 // Reads "#rgb", "#rrggbb" or "#rrggbbaa". Empty for any other text.
 std::optional<Color> ColorFromText(std::string_view text);
-// The eight digits of "#rrggbbaa", without the "#".
+// Returns the eight digits of "#rrggbbaa", without the "#".
 std::string HexDigits(const Color& color);
 
 }  // namespace engine

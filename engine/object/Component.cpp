@@ -51,8 +51,8 @@ RoutineHandle Component::StartRoutine(Routine routine) {
 void Component::StopRoutine(RoutineHandle routine) { routine.Stop(); }
 
 void Component::StopAllRoutines() {
-  // Empty the list before stopping the routines: that runs destructors, which may stop or start
-  // others.
+  // Empty the list before stopping the routines. Stopping them runs destructors, which may stop or
+  // start other routines.
   for (const auto& routine : std::exchange(routines, {})) Routines::Stop(routine);
 }
 

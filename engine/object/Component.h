@@ -31,8 +31,8 @@ class Component : public Authored, public Tracked {
   engine::World& World() const;
   const Clock& Time() const;
 
-  // A disabled component gets no Start, Update, LateUpdate or FixedStep. It still wakes, its
-  // routines go on, and it still learns of triggers and contacts.
+  // A disabled component gets no Start, Update, LateUpdate or FixedStep. But it still gets Awake,
+  // its routines go on, and it is still notified of triggers and contacts.
   bool Enabled() const { return enabled; }
   void SetEnabled(bool on);
   // Whether the component is enabled, and its object and all parents are active.
@@ -48,8 +48,8 @@ class Component : public Authored, public Tracked {
   void Destroy();
 
  protected:
-  // Called once when the component is added to its object, even if that is inactive. Fields from
-  // content haven't been read yet.
+  // Called once when the component is added to its object, even if the object is inactive. The
+  // fields that the JSON sets haven't been read yet.
   virtual void OnAttach() {}
   // Called once when the object is active for the first time. If several components are activated
   // together, all of them are awake before the first OnEnable.
@@ -87,7 +87,8 @@ class Component : public Authored, public Tracked {
   friend class Routines;
 
   // Called each frame. Override these functions, but never call them: the versions of this class
-  // only tell the scene that a subclass doesn't override them, so that it stops calling them.
+  // only tell the scene that a subclass doesn't override them. The scene then stops calling them
+  // for this component.
   virtual void Update();
   virtual void LateUpdate();
   // Called before each physics step.
@@ -103,8 +104,8 @@ class Component : public Authored, public Tracked {
   bool on = false;  // between OnEnable and OnDisable
   bool started = false;
   bool destroying = false;
-  // Bits of Callback: those that the scene has to call, and those for which this component is in a
-  // list of the scene.
+  // Both hold bits of Callback. "wanted": the callbacks that the scene has to call. "listed": the
+  // callbacks for which this component is in a list of the scene.
   std::uint8_t wanted = Updating | LateUpdating | Stepping;
   std::uint8_t listed = 0;
 };

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// A delegate that has forgotten the types of its arguments, so that code that isn't a template can
+// A delegate without the types of its arguments (type erasure). So code that isn't a template can
 // store and compare all delegates.
 class AnyDelegate {
  public:
@@ -47,7 +47,7 @@ class AnyDelegate {
   Identity owner;
   const void* object = nullptr;
   std::array<std::byte, methodSize> method{};
-  void (*invoke)() = nullptr;  // an Invoke<Args...>, cast to a simple type
+  void (*invoke)() = nullptr;  // an Invoke<Args...>, cast to a type without Args
 };
 
 // A method of one object, or a free function, that can be called later and compared with others.
@@ -124,9 +124,9 @@ class Listeners {
 };
 
 // An event, as a public member that others listen to: health.Died.Add(this, &Spawner::OnDeath).
-// Calling it notifies all who were listening when the call began, in order, except those that have
-// been destroyed meanwhile. Listeners may add and remove listeners, raise the event again, or
-// destroy its owner.
+// Calling it notifies the listeners that had been added when the call began, the oldest first,
+// except those that have been destroyed meanwhile. Listeners may add and remove listeners, raise
+// the event again, or destroy its owner.
 template <class... Args>
 class Event {
  public:

@@ -6,7 +6,7 @@
 namespace engine {
 
 void ThrowUnusable(bool isNone, const char* function) {
-  // The compiler's text ends with "[with T = game::Walk]".
+  // The text from the compiler ends with "[with T = game::Walk]".
   std::string_view name = function;
   name.remove_prefix(name.find("T = ") + 4);
   name = name.substr(0, name.find_first_of(";]"));

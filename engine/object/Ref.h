@@ -12,8 +12,8 @@ namespace engine {
 [[noreturn]] void ThrowUnusable(bool isNone, const char* function);
 
 // A weak reference: refers to an object without keeping it alive, and notices when the object is
-// destroyed. A reference is "none", "live" or "destroyed", and true only when live. Cheap to copy.
-// T may be an interface if the object's class derives from Tracked.
+// destroyed. A reference is "none", "live" or "destroyed", and converts to true only when it is
+// live. Cheap to copy. T may be an interface if the object's class derives from Tracked.
 template <class T>
 class Ref {
  public:

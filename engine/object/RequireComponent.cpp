@@ -22,8 +22,8 @@ std::string Requirement::Text() const {
 }
 
 const Requirement& AddRequirement(const Requirement& requirement) {
-  // Each shared library that contains the same call of RequireComponent registers the requirement
-  // again.
+  // Don't store a requirement twice. Each shared library that contains the same call of
+  // RequireComponent registers it again.
   auto known = std::ranges::find_if(AllRequirements(), [&requirement](const Requirement& each) {
     return each.owner == requirement.owner && each.needed == requirement.needed &&
            each.isAbove == requirement.isAbove;

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A class of components requires another component. When content is loaded, objects that lack it
-// are reported.
+// The rule that one class of components requires another component. When content files are loaded,
+// objects that lack this component are reported.
 struct Requirement {
   std::type_index owner;
   std::type_index needed;
@@ -18,7 +18,7 @@ struct Requirement {
   bool (*concerns)(const Component&);
   bool (*isMet)(const SceneObject&);
 
-  // For messages, such as "Button beside it".
+  // The text for error messages, such as "Button beside it".
   std::string Text() const;
 };
 
@@ -55,14 +55,15 @@ struct Requires {
 //
 //   RequireComponent<engine::Button>(*this).Clicked.Add(…);
 //
-// The call alone makes T a requirement of the calling class: loading content reports every object
-// that lacks it. If T may be missing, use SceneObject::Get instead. To create a missing one, use
-// SceneObject::GetOrAdd.
+// The call alone makes T a requirement of the calling class: when content files are loaded, every
+// object that lacks it is reported. If T may be missing, use SceneObject::Get instead. To create a
+// missing one, use SceneObject::GetOrAdd.
 template <class T, class Owner>
 T& RequireComponent(const Owner& component) {
   return Requires<T, Owner, false>::Get(component);
 }
-// The same for a component on this object or on the nearest object above that has one.
+// Like RequireComponent, but returns the component of this object or of the nearest object above
+// that has one.
 template <class T, class Owner>
 T& RequireInParents(const Owner& component) {
   return Requires<T, Owner, true>::Get(component);

@@ -22,8 +22,8 @@ SceneObject& Scene::Create(std::string_view name, SceneObject* parent, bool acti
 void Scene::KeepForever(SceneObject& root) { root.kept = true; }
 
 void Scene::Clear(bool keptToo) {
-  // Repeat this, because objects may create others when they are destroyed. For example, an object
-  // that returns to its pool creates the pool if there is none.
+  // Repeat the loop, because objects may create others when they are destroyed. For example, an
+  // object that returns to its pool creates the pool if there is none.
   for (int round = 0; round < 10; ++round) {
     bool any = false;
     for (SceneObject* root : std::vector(roots)) {

@@ -44,7 +44,7 @@ class Scene {
     }
     return nullptr;
   }
-  // In the order of the root objects, parents before their children.
+  // All components of class T, in the order of the root objects, parents before their children.
   template <class T>
   std::vector<T*> FindAll(bool withInactive = false) const {
     std::vector<T*> found;

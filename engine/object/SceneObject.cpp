@@ -162,8 +162,8 @@ const Transform2D& SceneObject::WorldTransform() const {
 }
 
 void SceneObject::TransformChanged() {
-  // If nobody has used the transform since the last change, this object and all below it were
-  // notified then.
+  // If the transform hasn't been read since the last change, this object and all below it are
+  // already marked as changed.
   if (!worldKnown) return;
   worldKnown = false;
   ++transformVersion;

@@ -41,7 +41,7 @@ class SceneObject final : public Tracked {
 
   std::string name;
   std::string tag;
-  // Position on a third axis. The engine doesn't use it: sorting layers decide what is drawn in
+  // The position on a third axis. The engine doesn't use it: sorting layers decide what is drawn in
   // front.
   float z = 0;
   // Raised when the object is destroyed, even if it was never active.
@@ -54,7 +54,7 @@ class SceneObject final : public Tracked {
   // Activating calls Awake and OnEnable for everything that becomes active, before it returns.
   // Deactivating calls OnDisable and stops the routines of this object and of all below it.
   void SetActive(bool active);
-  // Whether this object is switched on itself. It is still inactive while a parent is.
+  // Whether this object itself is switched on. It is still inactive while a parent is switched off.
   bool ActiveSelf() const { return activeSelf; }
   // Whether this object and all its parents are switched on.
   bool IsActive() const { return active; }
@@ -138,9 +138,9 @@ class SceneObject final : public Tracked {
     }
     return nullptr;
   }
-  // The same, but throws std::logic_error when there is none. A component that needs another on its
-  // own object should use RequireComponent instead: then loading content reports objects that lack
-  // it.
+  // Like Get, but throws std::logic_error when there is none. A component that needs another on its
+  // own object should use RequireComponent instead: then objects that lack it are reported when
+  // content files are loaded.
   template <class T>
   T& GetRequired() const {
     T* found = Get<T>();
@@ -191,8 +191,8 @@ class SceneObject final : public Tracked {
   }
   std::span<const std::unique_ptr<Component>> Components() const { return components; }
 
-  // Casts a component to T; null if it isn't a T. Faster than dynamic_cast, which runs only once
-  // for each pair of classes.
+  // Casts a component to T; null if it isn't a T. Faster than dynamic_cast, because its result is
+  // remembered for each pair of classes.
   template <class T>
   static T* Cast(Component& component) {
     if constexpr (std::is_same_v<T, Component>) {

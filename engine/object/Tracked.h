@@ -10,7 +10,7 @@ namespace engine {
 class Tracked {
  public:
   Tracked() = default;
-  // References to the source don't refer to its copy.
+  // A copy is another object: references to the original don't refer to it.
   Tracked(const Tracked&) {}
   Tracked& operator=(const Tracked&) { return *this; }
 
@@ -26,8 +26,8 @@ class Tracked {
   friend class Identity;
   static std::uint32_t Take();
   static void Release(std::uint32_t slot);
-  // For each slot, how many objects that used it have been destroyed. An Identity with an older
-  // number belongs to one of these.
+  // For each slot, how many objects that used it have been destroyed. If an Identity holds a lower
+  // number, its object is one of those destroyed ones.
   static std::uint32_t* generations;
 
   mutable std::uint32_t slot = 0;

@@ -75,8 +75,8 @@ void Body::OnDisable() {
   b2Body* ending = std::exchange(simulated, nullptr);
   for (Collider* collider : std::vector(colliders)) {
     collider->Detach();
-    // A collider that is still enabled attaches to the next body above. If there is none, it stands
-    // still.
+    // A collider that is still enabled attaches to the next body above. If there is no such body,
+    // the collider stands still.
     if (collider->IsRunning()) collider->Attach();
   }
   physics.simulation->world.DestroyBody(ending);

@@ -38,7 +38,7 @@ class Body : public Component {
   // In degrees per second.
   float AngularVelocity() const;
   void SetAngularVelocity(float degrees);
-  // Change the speed at once, without regard to the body's mass.
+  // Change the speed at once, by the same amount for heavy and light bodies.
   void AddImpulse(Vector2 change);
   void AddSpin(float degrees);
 
@@ -55,7 +55,8 @@ class Body : public Component {
   Ref<PhysicsMaterial> Material() const { return material; }
   void SetMaterial(Ref<PhysicsMaterial> newMaterial);
 
-  // Move a kinematic or dynamic body there in the next physics step, however far it is.
+  // Move a kinematic or dynamic body to this position or rotation in the next physics step, however
+  // far away it is.
   void MoveTo(Vector2 position);
   void RotateTo(float degrees);
 
@@ -65,7 +66,7 @@ class Body : public Component {
   // Whether a walking body stood on the ground at the end of the last physics step.
   bool IsOnGround() const { return onGround; }
   // Lets the body sleep while nothing moves it: its speed is then exactly 0, and it costs no time.
-  // Content turns this off for characters.
+  // The JSON of characters sets this to false.
   bool canSleep = true;
 
   static void Describe(Description<Body>& description);
@@ -93,8 +94,8 @@ class Body : public Component {
   void WritePlace();
 
   BodyKind kind = BodyKind::Dynamic;
-  Vector2 velocity;           // for the next time the body is enabled
-  float angularVelocity = 0;  // for the next time the body is enabled
+  Vector2 velocity;           // the velocity that the body gets when it is enabled
+  float angularVelocity = 0;  // the angular velocity that the body gets when it is enabled
   float gravityScale = 1;
   float drag = 0;
   bool fixedRotation = true;
@@ -113,7 +114,7 @@ class Body : public Component {
 
   std::optional<Vector2> target;
   std::optional<float> targetRotation;
-  Vector2 ownVelocity;  // the velocity to return to after MoveTo
+  Vector2 ownVelocity;  // the velocity that the body gets back after MoveTo
 
   bool onGround = false;
   Vector2 carried;         // the velocity of the ground under a walking body

@@ -166,7 +166,7 @@ void Collider::SetMaterial(Ref<PhysicsMaterial> newMaterial) {
     fixture->SetFriction(surface.friction);
     fixture->SetRestitution(surface.bounce);
   }
-  // Existing contacts keep the old values until they are reset.
+  // Contacts that exist already keep their old friction and bounce until they are reset.
   for (b2ContactEdge* edge = simulatedBody->GetContactList(); edge; edge = edge->next) {
     edge->contact->ResetFriction();
     edge->contact->ResetRestitution();

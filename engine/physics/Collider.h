@@ -38,8 +38,8 @@ class Collider : public Component {
 
   // The smallest rectangle around the shape, in world coordinates.
   Rect Bounds() const;
-  // The point of this collider that is nearest to the given one. If that lies inside, it is
-  // returned itself.
+  // The point of this collider that is nearest to the given point. If the given point lies inside
+  // the collider, it is returned unchanged.
   Vector2 ClosestPoint(Vector2 point) const;
   // The body that moves this collider. Null when there is none.
   engine::Body* Body() const;
@@ -100,7 +100,7 @@ class Collider : public Component {
   mutable unsigned piecesVersion = 0;
   std::vector<int> proxies;
   unsigned proxiesVersion = 0;
-  bool moved = false;  // since the last search for triggers
+  bool moved = false;  // whether the collider has moved since the last search for triggers
 };
 
 class BoxCollider : public Collider {

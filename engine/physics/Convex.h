@@ -32,8 +32,8 @@ struct Convex {
 
 // The distance between two pieces; 0 when they overlap.
 float Distance(const Convex& a, const Convex& b);
-// The point of the shape that is nearest to the given one. If that lies inside the shape, it is
-// returned itself.
+// The point of the shape that is nearest to the given point. If the given point lies inside the
+// shape, it is returned unchanged.
 Vector2 Nearest(const Convex& shape, Vector2 point);
 
 // Where a moving piece hits one that stands still.

@@ -111,10 +111,10 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   if (board->passes && guest.body && guest.body->onGround) {
     board->passes = LetsThrough(*board->shape, guest);
   }
-  // A body that touches the platform's end at a steep angle can't stand there, so let it through.
-  // Unless it moves towards the platform, let it through until they part: a little lower, another
-  // part of the body would touch the platform from above and get caught. A body that jumps towards
-  // the platform may still land on it.
+  // A body that touches the platform's end at a steep angle can't stand there, so ignore this
+  // contact. If the body moves towards the platform, as in a jump, it may still land on it later.
+  // Otherwise let it through until the two part: a little lower, another part of the body would
+  // touch the platform from above and get caught.
   b2WorldManifold manifold;
   contact->GetWorldManifold(&manifold);
   const b2Vec2 push = a.oneWay ? manifold.normal : -manifold.normal;
@@ -264,8 +264,8 @@ void Physics::Step() {
 void Physics::Interpolate() {
   float fraction = world.clock.InterpolationAlpha();
   for (Body* body : bodies) {
-    // Draw the body between its positions of the last two steps. So it is shown up to one step
-    // late.
+    // Draw the body between its positions of the last two physics steps. So it is shown up to one
+    // step late.
     body->Object().SetDrawShift(body->Way() * (fraction - 1));
   }
 }
@@ -321,7 +321,8 @@ void Physics::FindTriggers() {
       Rect area = bounds.Including(Rect{bounds.min - way, bounds.max - way});
       ForEachNear(area, [&](Collider& other, std::size_t index) {
         if (!mover->trigger && !other.trigger) return;
-        // If both are triggers, the one with the lower number tests the other.
+        // If both are triggers, only the one with the lower number tests the other, so that they
+        // aren't tested twice.
         const bool looks = mover->trigger && (!other.trigger || mover->number < other.number);
         if (other.moved && !looks) return;
         const Convex& otherPiece = other.Pieces()[index];
@@ -400,7 +401,7 @@ void Physics::Deliver() {
 }
 
 void Physics::TellBegin(Touch& touch) {
-  // A callback that ran before this one may have moved one of them to another layer.
+  // A callback that ran before this one may have moved one of the two colliders to another layer.
   if (!CanInteract(*touch.first, *touch.second)) return;
   touch.notified = true;
   const Touch now = touch;  // a copy, because the callbacks may end the touch

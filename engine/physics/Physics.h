@@ -106,8 +106,8 @@ class Physics : public Tracked {
     bool solid = true;
     int fixtures = 0;         // solid colliders: how many of their shapes touch
     std::int64_t seenIn = 0;  // triggers: the last step in which the two met
-    // For triggers: whether they overlap at the end of that step. False if one has only passed
-    // through the other.
+    // For triggers: whether the two overlap at the end of the step "seenIn". False if one has only
+    // passed through the other.
     bool overlaps = false;
     float fraction = 0;  // when they met, from 0 to 1 within the step
     Vector2 normal;      // points away from the second collider
@@ -121,7 +121,8 @@ class Physics : public Tracked {
     std::vector<Board> boards;
     Board* FindBoard(b2Contact& contact);
     bool Passes() const { return !boards.empty() && std::ranges::all_of(boards, &Board::passes); }
-    // Whether the begin of the touch was notified. The end is notified only then.
+    // Whether components were notified that the touch has begun. Only then are they notified of its
+    // end.
     bool notified = false;
     bool secondNotified = true;  // false if only the first object was notified
   };
@@ -137,7 +138,7 @@ class Physics : public Tracked {
   void UpdateProxies() const;
   void UpdateProxies(Collider& collider) const;
 
-  // Walking bodies; see Walking.cpp.
+  // The ground under a walking body; see Walking.cpp.
   struct Foothold {
     float height;  // above the body's position
     float slope;   // how much the ground rises with each unit to the right
@@ -156,9 +157,10 @@ class Physics : public Tracked {
   // Visits all pieces of colliders that may overlap an area, in no particular order.
   template <class Visit>
   void ForEachNear(const Rect& area, Visit visit) const;
-  // The same for those colliders only for which "wanted" is true, always in the same order. The
-  // result is valid until the next call. It is kept in a member, because each walking body asks
-  // several times per step, and allocating memory would take the most time.
+  // Returns the pieces of those colliders that may overlap an area and for which "wanted" is true,
+  // always in the same order. The result is valid until the next call. It is kept in a member,
+  // because each walking body asks several times per step, and allocating memory would take the
+  // most time.
   struct Near {
     Collider* collider;
     const Convex* piece;
@@ -177,7 +179,7 @@ class Physics : public Tracked {
 
   void FindTriggers();
   void QueueNotices();
-  // Ends everything that touches the collider.
+  // Ends all touches of this collider.
   void EndTouches(const Collider& collider);
   // Notifies components of everything in the queue. If a callback causes further notifications,
   // they follow after it has returned.

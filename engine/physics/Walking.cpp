@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// the gap that the library leaves between resting bodies, in units
+// The gap that the library leaves between resting bodies, in units.
 constexpr float restingGap = 0.14f;
 // By how much the body's shape is made smaller on each side when it searches for ground. Otherwise
 // walls beside the body would be in the way.

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Something that can be played. Short sounds are kept in memory. Music and other long sounds are
+// A sound or a piece of music. Short sounds are kept in memory. Music and other long sounds are
 // streamed: read from the file while they play.
 class AudioClip : public Asset {
  public:

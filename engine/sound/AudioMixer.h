@@ -22,7 +22,8 @@ class AudioMixer : public Asset {
   std::map<std::string, float> volumes;
 };
 
-// A group of sounds with a common volume, such as all music. Names one volume of a mixer.
+// A group of sounds with a common volume, such as all music. "volume" is the name of this volume in
+// the mixer.
 class AudioGroup : public Asset {
  public:
   Ref<AudioMixer> mixer;

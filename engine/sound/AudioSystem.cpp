@@ -21,7 +21,7 @@ namespace {
 
 constexpr int maxVoices = 32;
 // How far a sound can move to one side (1 would leave the other ear silent), and the horizontal
-// distance from the listener at which it does.
+// distance from the listener at which it is that far to the side.
 constexpr float widestPan = 0.75f;
 constexpr float panDistance = 240;
 // The volume at which each ear hears a mono sound from straight ahead.
@@ -34,8 +34,8 @@ using Ears = std::array<float, 2>;
 
 }  // namespace
 
-// One sound that is being played, or a free place for one. With speakers, SDL's thread reads it
-// while the game runs. So the game must hold a Lock while it changes it.
+// One sound that is being played, or a free place for one. With speakers, SDL's thread reads the
+// voices while the game runs. So the game must hold a Lock while it changes a voice.
 struct AudioSystem::Voice {
   Ref<AudioSource> owner;  // null if the voice is free
   bool isOneShot = false;
@@ -83,7 +83,7 @@ struct AudioSystem::Voice {
     lastLoudness = loudness;
   }
 
-  // Advances by this many samples without mixing them, when nobody can hear them.
+  // For sounds that nobody can hear: advances by this many samples without mixing them.
   void Skip(std::size_t count) {
     between += step * static_cast<double>(count);
     const double whole = std::floor(between);

@@ -69,8 +69,8 @@ class AudioSystem : public Tracked {
   class Lock;
 
   void Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot);
-  // Returns a free voice for a sound of this volume. If all are taken, ends a quieter sound. Null
-  // if there is none.
+  // Returns a free voice for a sound of this volume. If all voices are taken, ends a sound that
+  // isn't louder, and returns its voice. Null if all sounds are louder.
   Voice* FindVoice(float gain);
   // The vector from the listener to the source. Empty if the source is heard in the same way
   // everywhere.

@@ -26,7 +26,7 @@ class Clock {
   // Seconds since the previous frame.
   float Delta() const { return static_cast<float>(delta); }
   float RealDelta() const { return static_cast<float>(realDelta); }
-  // Seconds since the start.
+  // Seconds since the program was started.
   double Time() const { return time; }
   double RealTime() const { return realTime; }
 

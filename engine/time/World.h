@@ -64,7 +64,6 @@ class World : public Tracked {
   }
   // Destroys the system that was added last.
   void RemoveLast() { systems.pop_back(); }
-  // Null if no such system was added.
   template <class System>
   System* Find() const {
     for (const auto& [key, system] : systems) {

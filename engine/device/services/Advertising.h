@@ -13,10 +13,10 @@ class Advertising {
   virtual ~Advertising() = default;
   // Asks the player to allow ads where the law requires that. Returns whether ads may be loaded.
   virtual Task<bool> AskConsent() = 0;
-  // The player's last answer. Used if AskConsent has failed.
+  // The player's last answer to AskConsent. Used if a new call of AskConsent has failed.
   virtual bool IsAllowed() const { return false; }
-  // Whether the player can change that answer. ShowConsentForm lets them do so, and returns the new
-  // answer.
+  // Whether the player can change the answer to AskConsent. ShowConsentForm lets them do so, and
+  // returns the new answer.
   virtual bool HasConsentForm() const { return false; }
   virtual Task<bool> ShowConsentForm() { return AskConsent(); }
   // Forgets the player's answer, so that AskConsent asks again.
@@ -28,7 +28,8 @@ class Advertising {
   virtual Task<bool> Show() = 0;
 };
 
-// Used on devices without such a service. The game can show something of its own instead of ads.
+// Used on devices without an advertising service. The game can show something of its own instead of
+// ads.
 class LocalAdvertising : public Advertising {
  public:
   // Shows the game's replacement for an ad, and returns whether it was watched to the end. Empty if

@@ -7,7 +7,7 @@ namespace engine {
 
 class World;
 
-// Counts what players do, by names of events. Errors in here never reach the game.
+// Records what players do, as events with a name. Errors in here never reach the game.
 class Analytics {
  public:
   virtual ~Analytics() = default;

@@ -49,10 +49,10 @@ class GameServices : public Tracked {
   virtual void SetCloudFolder(const std::filesystem::path& /*folder*/) {}
 };
 
-// Used on devices without such a platform. A folder serves as the cloud; the player can choose one
-// that another program synchronizes between several computers. The account id is a value in the
-// KeyValueStore. By default it is the same on all computers, so that exported saves can be opened
-// on all of them.
+// Used on devices without such a platform, for example Linux computers. A folder serves as the
+// cloud; the player can choose one that another program synchronizes between several computers. The
+// account id is a value in the KeyValueStore. By default it is the same on all computers, so that
+// exported saves can be opened on all of them.
 class LocalGameServices : public GameServices {
  public:
   static constexpr const char* accountKey = "AccountId";
@@ -75,7 +75,7 @@ class LocalGameServices : public GameServices {
   std::filesystem::path CloudFolder() const override;
   void SetCloudFolder(const std::filesystem::path& newFolder) override;
 
-  // Writes the text of a file to its temporary path (see TempPathOf).
+  // A function that writes a text to the temporary path (see TempPathOf) of the given file.
   using Write = std::function<void(const std::filesystem::path&)>;
 
  private:

@@ -14,8 +14,8 @@ class Sharing {
                      const std::string& message) = 0;
 };
 
-// Used where the system offers no such choice. Opens the picture, and copies the text to the
-// clipboard.
+// Used where the system can't let the player choose a program. Opens the picture, and copies the
+// text to the clipboard.
 class LocalSharing : public Sharing {
  public:
   bool Share(const std::filesystem::path& picture, const std::string& subject,

@@ -7,7 +7,8 @@ namespace engine {
 
 class Sprite;
 
-// The time by which an animation runs. Game stands still while the game is paused, Real never does.
+// The clock by which an animation runs. The Game clock stands still while the game is paused, the
+// Real clock never does.
 ENGINE_ENUM(AnimationClock, int, Game, Real);
 
 // A component with a sprite that animations can change, in the scene or in the interface.

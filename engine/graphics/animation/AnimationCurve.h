@@ -17,7 +17,7 @@ class AnimationCurve {
   AnimationCurve() = default;
   explicit AnimationCurve(std::vector<Vector2> timesAndValues) : keys(std::move(timesAndValues)) {}
 
-  // 0 without keys.
+  // Returns 0 if the curve has no keys.
   float At(float time) const;
   float Length() const { return keys.empty() ? 0 : keys.back().x; }
   bool IsEmpty() const { return keys.empty(); }

@@ -18,8 +18,9 @@ namespace engine {
 ENGINE_ENUM(AnimatorParameter, int, Bool, Int, Float, Trigger);
 
 // Plays the states of an AnimatorController: shows the clip of the current state on its object, and
-// changes the object and its children by the state's curves. Parameters decide when it goes to
-// another state. Setting a parameter that the controller doesn't have only logs a warning.
+// changes the object and its children by the state's curves. The parameters decide when the
+// animator changes to another state. Setting a parameter that the controller doesn't have only logs
+// a warning.
 //
 // Disabling the component pauses the animation. After its object was inactive, the animation starts
 // anew, and triggers that were set in the meantime take effect.
@@ -44,8 +45,8 @@ class Animator : public Component {
   // Starts a state at once, on the layer that has it. "from" is where the animation begins, from 0
   // to 1 of its length.
   void Play(std::string_view state, float from = 0);
-  // Makes an event, such as "Hit" when an attack hits, happen no sooner than in this many seconds:
-  // clips are played more slowly until they reach it.
+  // Delays an event of the current clip, such as "Hit" when an attack hits: it happens no sooner
+  // than in this many seconds. Until then the clip is played more slowly.
   void Delay(std::string_view event, float seconds);
   // Restarts all layers and resets all triggers. Other parameters keep their values.
   void Rebind();
@@ -68,7 +69,7 @@ class Animator : public Component {
     AnimatorParameter kind;
     double value;
   };
-  // What is playing on one layer of the controller.
+  // What one layer of the controller is playing.
   struct Playing {
     const AnimatorController::Layer* layer;
     std::string_view name;
@@ -78,8 +79,8 @@ class Animator : public Component {
     double eventsRaisedUntil = 0;
     float length = 0;
     bool loops = false;
-    // Whether the animation has ended. If it loops: whether a round has ended since the time
-    // "since".
+    // Whether the animation has ended. If it loops: whether at least one round has ended after the
+    // time "since".
     bool Ended(double since) const;
   };
 

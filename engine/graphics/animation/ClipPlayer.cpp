@@ -37,7 +37,7 @@ void ClipPlayer::Restart() {
   if (ended) return;
   bool anywhere = startsAnywhere && clip->loop;
   time = anywhere ? SharedRandom().Range(0.0f, clip->Length()) : 0;
-  // -1, so that events of the first frame are raised, too.
+  // Begin before 0, so that events of the first frame are raised, too.
   eventsRaisedUntil = anywhere ? time : -1;
   if (auto* shown = Object().Get<IShowsSprite>()) shown->SetSprite(clip->SpriteAt(time));
 }

@@ -18,10 +18,10 @@ class ClipPlayer : public Component {
 
   float speed = 1;
   AnimationClock clock = AnimationClock::Game;
-  // Starts clips that loop at a random time, so that several flames don't flicker in step.
+  // Begins a looping clip at a random point, so that several flames don't flicker in step.
   bool startsAnywhere = false;
 
-  // Shows nothing after the end of the clip. Otherwise its last frame stays.
+  // If true, nothing is shown after the end of the clip. Otherwise its last frame stays.
   bool vanishesAtEnd = false;
 
   // Raised when a clip that doesn't loop has ended.

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// These structs are the parts of a clip file, as the bake tool writes it.
+// These structs are the parts of a clip file. The art tool (tools/bake) writes these files.
 struct FrameRow {
   std::string sprite;
   float seconds = 0.1f;

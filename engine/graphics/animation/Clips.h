@@ -10,8 +10,9 @@
 
 namespace engine {
 
-// Finds baked clips by their keys, such as "figures/wolf/run", and ClipSets by the part before the
-// last "/", such as "figures/wolf". Acquire loads the sprites of a clip or set.
+// Finds clips by their keys, such as "figures/wolf/run", and ClipSets by the part before the last
+// "/", such as "figures/wolf". The art tool (tools/bake) has made the clips. Acquire loads the
+// sprites of a clip or set.
 class Clips : public AssetSource {
  public:
   // The folder holds NAME.json files, each with the clips of one atlas.

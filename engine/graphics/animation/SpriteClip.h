@@ -14,7 +14,7 @@ namespace engine {
 class Sprite;
 
 // An animation made of sprites that are shown one after the other, such as a figure's steps or a
-// flame. The bake tool makes them.
+// flame. The art tool (tools/bake) creates all clips.
 class SpriteClip : public Asset {
  public:
   struct Frame {

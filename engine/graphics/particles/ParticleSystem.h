@@ -41,7 +41,7 @@ class ParticleSystem : public Renderer {
 
   // Half the width and half the height of the rectangle around the object in which particles start.
   Vector2 radius;
-  // Degrees, counter-clockwise from the right.
+  // The direction in which particles start, in degrees, counter-clockwise from the right.
   Vector2 direction{0, 360};
   Vector2 speed{20, 40};
   // Downward acceleration, in units per second².
@@ -50,7 +50,8 @@ class ParticleSystem : public Renderer {
   float drag = 0;
   Vector2 lifetime{0.5f, 1};
 
-  // Each particle shows one of these at random. Without sprites, particles are plain squares.
+  // Each particle shows one of these sprites at random. Without sprites, particles are plain
+  // squares.
   std::vector<Ref<Sprite>> sprites;
   Vector2 size{2, 2};  // height in world units
   // Factors for size and opacity. The time of both curves is the share of a particle's life that

@@ -19,8 +19,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Searched in this order, after the folders that were added. The first one is for tests that run
-// without an App.
+// Folders with font files. They are searched in this order, after those from AddFolder. The first
+// one is for tests that run without an App.
 constexpr const char* fontFolders[] = {"build/art/fonts", "/usr/share/fonts"};
 
 constexpr float slant = 0.2f;
@@ -70,7 +70,7 @@ void FontFile::AddFolder(const fs::path& folder) {
 
 FontFile* FontFile::Open(std::string_view name) {
   const Files& files = KnownFiles();
-  Library();  // initialized before "opened", so that it is destroyed after it
+  Library();  // initialized before "opened", so that the library is destroyed after the fonts
   static std::map<std::string, std::unique_ptr<FontFile>, std::less<>> opened;
   if (auto known = opened.find(name); known != opened.end()) return known->second.get();
 

@@ -48,7 +48,7 @@ class FontFile {
   FontFile(const FontFile&) = delete;
   FontFile& operator=(const FontFile&) = delete;
 
-  // 0 when the file lacks the character.
+  // Returns 0 when the file lacks the character.
   std::uint32_t GlyphOf(char32_t character) const;
   float Advance(std::uint32_t glyph) const;
   // How much farther apart than usual these two letters stand. Negative if they stand closer

@@ -22,7 +22,7 @@ class GlyphAtlas {
  public:
   explicit GlyphAtlas(World&);
   ~GlyphAtlas();
-  // The atlas of the current World. The first call makes it.
+  // The atlas of the current World. The first call creates it.
   static GlyphAtlas& Current();
 
   struct Picture {
@@ -36,7 +36,7 @@ class GlyphAtlas {
   // and the lines can share a draw call.
   Picture White();
 
-  // To be called at the end of each frame, when everything has been painted. Deletes pages that
+  // Call this at the end of each frame, when everything has been painted. Deletes pages that
   // haven't been shown for a while.
   void EndPainting();
   std::size_t PageCount() const { return pages.size(); }

@@ -21,7 +21,7 @@ class SpriteSet : public Asset {
   };
   std::vector<Entry> entries;
 
-  // Null when there is none.
+  // Return null when there is no such sprite.
   Sprite* Find(std::size_t number) const;
   Sprite* Find(std::string_view name) const;
 

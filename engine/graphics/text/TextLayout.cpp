@@ -17,14 +17,14 @@ namespace engine {
 
 namespace {
 
-// Relative to the font size.
+// All four are relative to the font size.
 constexpr float capitalHeight = 0.72f;
 constexpr float spriteHeight = 1.15f;
 constexpr float strikeHeight = 0.27f;
 constexpr float strikeThickness = 0.07f;
 
-// By how much a line may be too long. A text that gets exactly the width that it measured must not
-// wrap because of a rounding error.
+// By how much a line may be longer than the limit. A text that gets exactly the width that was
+// measured for it must not wrap because of a rounding error.
 constexpr float tolerance = 0.01f;
 
 const Font& FontOf(const TextFormat& format) {
@@ -148,7 +148,8 @@ void TextLayout::EndLine(std::size_t first, std::size_t end) {
     Letter& letter = letters[i];
     letter.x = x;
     x += letter.advance;
-    // A line break, or the end of the text, gives its height only to an otherwise empty line.
+    // The invisible letters for a line break and for the end of the text count for the line's
+    // height only if the line is empty otherwise.
     bool isShown = letter.file || letter.sprite;
     if (isShown || end - first == 1) largest = std::max(largest, styles[letter.style].size);
     if (isShown && !IsSpace(letter.character)) line.width = x;

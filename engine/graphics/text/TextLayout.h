@@ -33,7 +33,7 @@ struct TextFormat {
   TextAlign align = TextAlign::Left;
   TextAnchor anchor = TextAnchor::Top;
   bool wraps = true;
-  // Off for texts that a player types: tags are then shown as they are written.
+  // False for texts that a player types: tags are then shown as they are typed.
   bool hasTags = true;
   // Where <sprite> tags find their sprites. The set of the TextSettings is searched after this one.
   Ref<SpriteSet> sprites;
@@ -85,14 +85,14 @@ class TextLayout {
   void Draw(DrawList& list, const Transform2D& place, const Rect& box, float pixelsPerUnit,
             const TextPaint& paint) const;
 
-  // The "pixelsPerUnit" for Draw while an effect shows a text larger or smaller than usual. It
-  // changes in a few steps only: drawing all letters anew in every frame would take too much time
-  // and memory.
+  // The "pixelsPerUnit" to pass to Draw while an effect shows a text larger or smaller than usual.
+  // This value changes only in a few steps: drawing all letters anew in every frame would take too
+  // much time and memory.
   static float LetterScale(float shownPixelsPerUnit, float usualPixelsPerUnit);
 
-  // For text fields, in the box's coordinates. Caret is the position of the cursor before the
-  // character that starts at this byte: a rectangle without width. ByteAt is the byte at which the
-  // character nearest to a point starts.
+  // For text fields. Caret returns where the cursor stands before the character that starts at this
+  // byte: a rectangle without width, in the box's coordinates. ByteAt returns the byte at which the
+  // character nearest to this point starts.
   Rect Caret(std::size_t byte, const Rect& box) const;
   std::size_t ByteAt(Vector2 point, const Rect& box) const;
 

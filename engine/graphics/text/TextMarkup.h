@@ -37,7 +37,7 @@ class TextMarkup {
 
   // "set" is the text's own sprite set, or null.
   void Start(std::string_view markup, bool withTags, const SpriteSet* set);
-  // False at the end of the text.
+  // Reads the next letter or sprite. Returns false at the end of the text.
   bool Next(Piece& piece);
   const LetterStyle& Style() const { return style; }
 
@@ -48,7 +48,7 @@ class TextMarkup {
     LetterStyle before;
   };
 
-  // Applies a tag, given without its brackets. False if it isn't a valid tag.
+  // Applies a tag, given without its brackets. Returns false if it isn't a valid tag.
   bool Obey(std::string_view tag);
   bool Open(Kind kind, std::string_view value);
   void Close(Kind kind);

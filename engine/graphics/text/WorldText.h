@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A text in the scene, sorted among the sprites. Its alignment decides on which side of its object
-// it stands. The text isn't mirrored when the object faces left.
+// A text in the scene, sorted among the sprites. The text's alignment decides on which side of its
+// object it stands. It isn't mirrored when the object faces left.
 class WorldText : public Renderer {
  public:
   WorldText();

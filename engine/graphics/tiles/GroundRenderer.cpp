@@ -54,8 +54,8 @@ void GroundCells::Follow(const Tilemap& map, bool isEndless) {
 
 void GroundCells::MeasureDepths() {
   for (Content& each : cells) each.depth = each.solid ? deepest : 0;
-  // Find each cell's distance to the nearest air from that of its neighbours, in two passes: from
-  // the lower left to the upper right, then back.
+  // Compute each cell's distance to the nearest air from the distances of its neighbours. This
+  // takes two passes: from the lower left to the upper right, then back.
   auto spread = [&](int x, int y, int direction) {
     Content& cell = cells[IndexOf(x, y)];
     if (y == height - 1) cell.depth = std::min<std::uint8_t>(cell.depth, 1);  // air above the map
@@ -87,8 +87,8 @@ void GroundCells::Cover(std::span<const Cell> open) {
     for (int y = -around; y <= around; ++y) {
       for (int x = -around; x <= around; ++x) {
         const Cell near = cell + Cell{x, y};
-        // Don't paint cells that have air above them: the cover would hide their turf, and the feet
-        // of the characters on them.
+        // Don't paint cells that have air above them: the cover would hide the turf on these cells,
+        // and the feet of the characters who stand there.
         if (!IsSolid(near) || !IsSolid(near + Cell{0, 1})) continue;
         if (Content* own = Find(near)) own->painted = !LooksAsIn(before, near);
       }
@@ -197,8 +197,8 @@ void GroundRenderer::Paint(DrawList& list) const {
   const Camera* camera = Camera::Main();
   if (!map || !camera || !ground.look) return;
   CellsOf(*map);
-  // The largest area that is painted, in world units. If the player drags the window out to a
-  // narrow strip, it could show thousands of cells, and the game would stall.
+  // The largest area that is painted, in world units. If the player makes the window very wide and
+  // flat, the camera shows thousands of cells, and painting them all would stall the game.
   constexpr Vector2 largestView{1600, 1200};
   Rect view = camera->View();
   view = Rect::FromCenter(view.Center(), {std::min(view.Size().x, largestView.x),

@@ -20,8 +20,8 @@ class GroundCells {
   // Copies the solid cells of the map if it has changed since the last call. If "isEndless", the
   // cells at the edges of the map are repeated beside and below it.
   void Follow(const Tilemap& map, bool isEndless = true);
-  // Counts these open cells as solid from now on. After that, only those cells are painted that
-  // look different because of this.
+  // Counts these open cells as solid from now on. After this call, IsPainted is true only for cells
+  // that look different because of it.
   void Cover(std::span<const Cell> open);
 
   bool IsSolid(Cell cell) const { return At(cell).solid; }
@@ -62,10 +62,11 @@ class GroundRenderer : public Renderer {
   GroundRenderer() { SetSortingLayer("Ground"); }
 
   Ref<SpriteSeries> look;
-  // Continues the ground beside and below the map, so that its end is never seen. Off for islands.
+  // Continues the ground beside and below the map, so that its end is never seen. False for
+  // islands.
   bool endless = true;
-  // Uses another look from this column of cells on, up to the next column for which this was
-  // called.
+  // Uses another look from this column of cells on, up to the next column for which this function
+  // was called.
   void ChangeLookAt(int column, Ref<SpriteSeries> otherLook);
 
   Rect WorldBounds() const override;

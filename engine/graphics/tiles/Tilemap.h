@@ -47,7 +47,7 @@ class Tilemap : public Renderer {
   // Empty if nothing in the cell is solid.
   std::optional<CellShape> ShapeAt(Cell cell) const;
 
-  // Null clears the cell.
+  // Puts a tile into the cell. Null clears the cell.
   void SetTile(Cell cell, Ref<Tile> tile);
   // Sets many tiles. They choose their sprites only when all are in place, since that may depend on
   // their neighbours.
@@ -56,7 +56,7 @@ class Tilemap : public Renderer {
   void SetRows(const TileRows& rows);
   // Lets the cell's tile decide again what the cell looks like.
   void RefreshCell(Cell cell);
-  // A number that changes whenever the content or the look of a cell changes.
+  // A number that changes whenever the tile or the look of a cell changes.
   unsigned Version() const { return version; }
 
   // A rectangle around all cells that have ever been set. Only CompressBounds makes it smaller.
@@ -106,8 +106,8 @@ class Tilemap : public Renderer {
   CellRange bounds;
   unsigned version = 1;
   unsigned colliderVersion = 0;
-  // Tiles are asked what they look like only after Awake: before, their own files may not be read
-  // yet.
+  // False until Awake. Only then are tiles asked what they look like, because their own files may
+  // not have been read before.
   bool awake = false;
   // True while SetTiles refreshes cells. RefreshCell then only collects them in "changed", so that
   // each is filled only once.
