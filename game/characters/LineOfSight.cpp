@@ -23,7 +23,7 @@ std::vector<engine::RayHit> GroundBetween(engine::Vector2 from, engine::Vector2 
   return Physics().LineCast(from, to, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
 }
 
-// Whether there is nothing but one-way platforms in between.
+// Whether nothing lies between the two positions, or only one-way platforms.
 bool IsOpen(engine::Vector2 from, engine::Vector2 to) {
   return std::ranges::all_of(GroundBetween(from, to),
                              [](const engine::RayHit& hit) { return hit.collider->IsOneWay(); });
@@ -68,7 +68,8 @@ bool CanLob(const Character& thrower, const engine::Collider& target) {
   if (CanReach(thrower, target)) return true;
   const engine::Vector2 from = thrower.Collider()->Bounds().Center();
   const engine::Vector2 to = target.Bounds().Center();
-  // The top of the arc: above the lower one of the two, at the height of the higher one.
+  // The top of the arc: straight above the lower of the two characters, at the height of the higher
+  // one.
   const engine::Vector2 over{from.y < to.y ? from.x : to.x, std::max(from.y, to.y)};
   return IsOpen(from, over) && IsOpen(over, to);
 }
@@ -96,7 +97,7 @@ IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::V
 
 bool IsEdgeAhead(engine::Vector2 from, engine::Vector2 size, float side, Side ofShooter) {
   constexpr float ahead = 48;
-  // The vertical part of the ground's normal. If it is larger, the ground is a slope, not an edge.
+  // Ground is a slope, not an edge, if the vertical part of its normal is larger than this.
   constexpr float slope = 0.5f;
   constexpr engine::Vector2 margin{0, 4};  // extra height, because no shot flies exactly straight
   const auto hits =

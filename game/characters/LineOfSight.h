@@ -17,7 +17,7 @@ class IDamageable;
 // Whether a character can fly, leap or teleport in a straight line to a position. One-way platforms
 // can be passed upwards, but not downwards.
 bool CanGo(engine::Vector2 from, engine::Vector2 to);
-// The same, but ignores obstacles that are farther than `reach` from `centre`.
+// Does the same as CanGo above, but ignores obstacles that are farther than `reach` from `centre`.
 bool CanGo(engine::Vector2 from, engine::Vector2 to, engine::Vector2 centre, float reach);
 
 // Whether the target is open to the attacker's melee attacks: no wall or gate protects it. The
@@ -28,16 +28,16 @@ bool CanGo(engine::Vector2 from, engine::Vector2 to, engine::Vector2 centre, flo
 // behind a corner can be hit. One-way platforms never protect from melee attacks.
 bool CanReach(const Character& attacker, const engine::Collider& target);
 
-// Whether something that is thrown in an arc can hit the target. An arc gets over an edge, up or
-// down to targets that CanReach rules out, but not over a wall.
+// Whether something that is thrown in an arc can hit the target. An arc can pass over an edge to a
+// higher or lower target that CanReach rules out. It can't pass over a wall.
 bool CanLob(const Character& thrower, const engine::Collider& target);
 
-// Whether a projectile of this thickness can fly in a straight line. It passes one-way platforms
-// from below.
+// Whether a projectile of this thickness can fly in a straight line. One-way platforms stop it from
+// above, but not from below.
 bool CanShoot(engine::Vector2 from, engine::Vector2 to, float thickness);
 // Returns the first enemy that a monster's projectile of this size would hit, or null if something
-// is in the way. Here one-way platforms are always in the way: a hero on top of a platform couldn't
-// shoot back down.
+// is in the way. Here one-way platforms block in both directions. Otherwise a monster could shoot
+// from below at a hero on a platform, who couldn't shoot back.
 IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::Vector2 way,
                            Side ofShooter);
 // Whether a horizontal shot to this side (1 is right, -1 is left) would soon hit an edge of the

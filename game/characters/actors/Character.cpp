@@ -40,7 +40,7 @@ namespace {
 constexpr engine::Color damageColors[2][2] = {{{1, 0, 0}, {1, 235 / 255.0f, 4 / 255.0f}},
                                               {{0.5f, 0.5f, 0.5f}, {0.9f, 0.5f, 0}}};
 
-// Moves the flash of a blocked hit (the arc) to the side of its owner from which the attack came.
+// When a hit is blocked, moves the flash (`arc`) to the side from which the attack came.
 void TurnTowards(engine::Vector2 place, engine::SceneObject& arc) {
   const engine::SceneObject* owner = arc.Parent();
   if (!owner) return;
@@ -101,12 +101,12 @@ void Character::Update() {
 }
 
 void Character::OnEnable() {
-  // Enabling an object restarts its animations. Without this, a dead character would stand there
-  // alive.
+  // Enabling an object restarts its animations. Without this trigger, a dead character would be
+  // shown alive.
   if (Dead()) characterAnimator->SetTrigger("Death");
 }
 
-// There is no skillCaster if Awake has failed because something is missing in damaged content.
+// Awake fails if damaged content files lack something. In that case there is no skillCaster.
 void Character::OnDisable() {
   if (skillCaster) skillCaster->OnDisable();
 }

@@ -30,7 +30,7 @@ enum class EffectPointType : int;
 class Walk;
 
 // Turns a scene object into a character: gives it a side, stats, active effects, and skills that it
-// casts. Its Awake runs before that of the components that listen to its events.
+// casts. Awake runs before the Awake of components that listen to the character's events.
 class Character : public engine::Component {
  public:
   Character();
@@ -50,9 +50,9 @@ class Character : public engine::Component {
   bool Dead() const { return stats->health.Dead(); }
   bool CanAttack() const;
 
-  // Walk, Collider, Damageable and Visuals are null if the character has no such component. If
-  // content doesn't name them, Awake looks for them on the character's object, and for Visuals also
-  // below it.
+  // Walk, Collider, Damageable and Visuals are null if the character has no such component. Awake
+  // looks on the character's object for those that the JSON doesn't name, and for Visuals also on
+  // the objects below.
   game::Walk* Walk() const { return walk.Get(); }
   engine::Collider* Collider() const { return collider.Get(); }
   game::Damageable* Damageable() const { return damageable.Get(); }
@@ -60,7 +60,7 @@ class Character : public engine::Component {
   game::CharacterAnimator& CharacterAnimator() const { return *characterAnimator; }
   // The position of the character's feet. Only for characters with a collider.
   engine::Vector2 GetButtomPosition() const;
-  // The object at which to show an effect. This is the character's own object if content sets no
+  // The object at which to show an effect. This is the character's own object if the JSON sets no
   // points for effects.
   engine::SceneObject& GetEffectSpawnPoint(EffectPointType type) const;
 

@@ -12,9 +12,9 @@ namespace game {
 
 class Character;
 
-// Controls the animations of a character, and ignores those that don't fit: a dead character can
-// only play "Death" and "Resurrect", a living one can't play "Death". Does nothing if there is no
-// animator.
+// Controls the animations of a character. Ignores animations that don't fit the character's state:
+// a dead character can only play "Death" and "Resurrect", a living one can't play "Death". Does
+// nothing if there is no animator.
 class CharacterAnimator {
  public:
   CharacterAnimator(const Character& ownCharacter, engine::Ref<engine::Animator> ownAnimator)

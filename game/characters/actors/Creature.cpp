@@ -24,8 +24,8 @@ std::vector<Skill*> Creature::Skills() const {
 
 void Creature::OnEnable() {
   Character::OnEnable();
-  // Disabling the object has cancelled the delay before the fading, or before a resurrection. Start
-  // it again, or the body would stay forever.
+  // Disabling the object has cancelled the delayed fade, or the delayed resurrection. Start the
+  // fade in both cases, or the body would stay forever.
   if (Dead()) FadeLater();
 }
 

@@ -20,7 +20,7 @@ class Creature : public Character {
   void OnEnable() override;
 
   EnemyAttackManager& AttackManager() const { return *attackManager; }
-  // Lets the dead body fall to the ground, also that of a flying creature.
+  // Lets the dead body fall to the ground, even if the creature could fly.
   void Drop();
   void FadeLater();
 

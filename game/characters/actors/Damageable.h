@@ -9,7 +9,7 @@ namespace game {
 class Health;
 
 // Lets a character be hit: passes the hits on a collider on to the character's health. Belongs on
-// the object of that collider. If content names no owner, the owner is the character on the same
+// the object of that collider. If the JSON names no owner, the owner is the character on the same
 // object or the nearest one above.
 //
 // Ignores all hits before Start.
@@ -28,14 +28,14 @@ class Damageable : public engine::Component, public IDamageable {
   // Kills the owner at once. Nothing can prevent this death.
   void AbsoluteKill();
 
-  // Events that content can connect to methods of other components.
+  // Events that content files (JSON) can connect to methods of other components.
   engine::AuthoredEvent<> InspectorDeathEvent;
   engine::AuthoredEvent<> InspectorDamageTakenEvent;
 
   static void Describe(engine::Description<Damageable>& d);
 
  protected:
-  // Awake sets the owner, so it runs before that of the components that listen to this one.
+  // Awake sets the owner. So it has to run before the Awake of components that use this one.
   int WakeOrder() const override { return -110; }
   void Awake() override;
   void Start() override;

@@ -94,8 +94,8 @@ void SpawnMobsOnDeath::Spawn(const MobAndPoint& spawned, Character* killer) {
   constexpr float lifeTime = 60;
   const engine::Vector2 body = owner->Object().Position();
   const engine::Vector2 point = spawned.Point->Position();
-  // The point may lie behind a wall or a closed door. In that case create the monster at the
-  // position of the dead one.
+  // The spawn point may lie behind a wall or a closed door. In that case create the new monster at
+  // the position of the dead one.
   MobCharacter& mob = spawned.Template.CreateAt(CanGo(body, point) ? point : body);
   ILocation::TryParent(mob.Object());
   mob.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));

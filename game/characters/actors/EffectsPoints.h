@@ -12,7 +12,7 @@ ENGINE_ENUM(EffectPointType, int, AboveHead, Head, Center, Legs, Buttom);
 // Holds the points of a character at which its effects are shown.
 class EffectsPoints : public engine::Component {
  public:
-  // Returns the component's own object if content doesn't set this point.
+  // Returns the component's own object if the JSON sets no such point.
   engine::SceneObject& GetPoint(EffectPointType type) const;
 
   static void Describe(engine::Description<EffectsPoints>& d);

@@ -22,8 +22,8 @@ class Head : public engine::Component, public IWaterable {
   float MaxAir() const { return maxAir; }
   float CurrentAir() const { return currentAir; }
   game::Health& Health() const;
-  // The current and the maximum air. Raised each frame under water, and afterwards until the air is
-  // full.
+  // Passes the current and the maximum air. Raised in each frame under water, and afterwards until
+  // the air is full.
   engine::Event<float, float> AirChangedEvent;
 
   static void Describe(engine::Description<Head>& d);

@@ -9,7 +9,8 @@ class Player;
 // when the hero's level and own stats are set.
 class IPlayerPart {
  public:
-  // The order in which Join is called. A part can rely on what the parts before it have set up.
+  // The order in which Join is called. A part can use everything that the parts of earlier steps
+  // have set up.
   enum class Step { Items, Potions, Pet, Skills, Equipment, AutoCollect, SkillTree, Quests };
 
   virtual ~IPlayerPart() = default;

@@ -37,7 +37,7 @@ struct Defect {
   float chance;
   Rarity rarity;
   float reward;
-  float damage;  // added percent, as is health
+  float damage;  // damage and health are bonuses in percent
   float health;
 };
 constexpr std::array<Defect, 5> defects{{{0.4f, Rarity::Legendary, 60, 250, 500},
@@ -192,8 +192,8 @@ void MobCharacter::BecomeDefective() {
 }
 
 void MobCharacter::ApplyFeatures() {
-  // Raises the value that the stat has now. So several features of the same type multiply each
-  // other.
+  // Adds to the stat in proportion to its current value, so that several features of the same type
+  // multiply each other.
   auto raise = [this](StatName name, float coef) {
     Stats().AddModifier(name, Stats().GetStatValue(name) * coef, ModifierType::Flat);
   };

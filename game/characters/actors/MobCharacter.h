@@ -49,8 +49,8 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   float CurrencyDropPower() const { return currencyDropPower; }
   float ItemDropQuantity() const { return itemDropQuantity; }
   float ItemDropQuality() const { return itemDropQuality; }
-  // For bosses: when the hero comes back to fight a defeated boss again, its health is at least
-  // this many times the usual one for its kind and level.
+  // For bosses: when the hero comes back to fight a defeated boss again, the boss has at least this
+  // many times the usual health of its kind and level.
   float HealthWhenMetAgain() const { return healthWhenMetAgain; }
 
   // Raised when the hero or a companion has killed the monster and loot should fall.

@@ -110,7 +110,7 @@ void Player::OnFocus(bool focused) {
 void Player::OnDestroy() {
   if (current == this) current = nullptr;
   SaveEffects();
-  // The effects end with this object, but the saved ones must stay. So don't save any more.
+  // Destroying the hero ends all of its effects. Stop saving, so that the saved effects stay.
   effectsLoaded = false;
   Character::OnDestroy();
 }

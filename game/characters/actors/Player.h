@@ -34,14 +34,14 @@ class Player : public Character, public IExpReceiver {
   game::Levels& Levels() const { return Stats().levels; }
   void GiveExp(const IExpGiver& giver) override { Levels().GiveExp(giver); }
 
-  // False if Awake has failed because of damaged content or save files. Such a hero can't be
-  // played.
+  // False if Awake has failed because of damaged content files (JSON) or save files. Such a hero
+  // can't be played.
   bool IsWhole() const { return isWhole; }
   // Whether the player may resurrect the hero after a death.
   bool CanResurrect() const { return canResurrect; }
   // Spawn protection: makes the hero invulnerable and immune to control effects, such as stuns, for
-  // a few seconds. Used after a resurrection, and when a saved visit is resumed, because its
-  // monsters are already awake.
+  // a few seconds. Used after a resurrection. Also used when a saved game continues inside a
+  // location, because the monsters there are already awake.
   void BeSafeForAMoment();
   // Shows the player why a skill can't be used. The reason is a localization key. The same reason
   // isn't shown again for a while. Otherwise the text would stay on the screen for as long as the

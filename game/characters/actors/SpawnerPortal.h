@@ -21,7 +21,7 @@ class SpawnerPortal : public engine::Component {
   void Update() override;
 
  private:
-  // Seconds after the portal has opened.
+  // When to call spawnAction and when to close, in seconds after the portal has opened.
   float spawnIn = 1.5f;
   float disableIn = 2;
   engine::AuthoredEvent<> startEvent;

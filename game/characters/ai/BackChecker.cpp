@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// Efficient while the target turns its back to the owner. If isTurned is false: while it faces the
-// owner.
+// Recommends a skill while the target turns its back to the owner. If isTurned is false, recommends
+// the skill while the target faces the owner.
 class BackChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override {

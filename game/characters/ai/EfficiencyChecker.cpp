@@ -88,8 +88,8 @@ void RangeEfficiencyChecker::Describe(engine::Description<RangeEfficiencyChecker
 }
 
 void RangeEfficiencyChecker::OnEnable() {
-  // The routine from the last time may still be waiting. With both of them running, this checker
-  // would search twice as often.
+  // The routine that an earlier OnEnable started may still be waiting. With two routines, this
+  // checker would search twice as often.
   StopRoutine(looking);
   looking = StartRoutine(KeepLooking());
 }

@@ -50,7 +50,7 @@ class NearbyList {
   std::vector<engine::Ref<T>> list;
 };
 
-// Efficient while an enemy is in the trigger and no wall protects it.
+// Recommends its skill while an enemy is in the trigger and no wall protects that enemy.
 class MeleeEfficiencyChecker : public EfficiencyChecker {
  public:
   bool EfficientToUse() override;
@@ -67,7 +67,8 @@ class MeleeEfficiencyChecker : public EfficiencyChecker {
   NearbyList<engine::Collider> targets;
 };
 
-// Efficient while the owner, or a friend in the trigger, is low on health.
+// Recommends its skill, usually a heal, while the owner or a friend in the trigger is low on
+// health.
 class OnLowHealthEfficiencyChecker : public EfficiencyChecker {
  public:
   bool EfficientToUse() override;
@@ -83,8 +84,8 @@ class OnLowHealthEfficiencyChecker : public EfficiencyChecker {
   NearbyList<Character> targets;
 };
 
-// Efficient while an enemy is in the trigger and a projectile could hit it. Checks that twice a
-// second.
+// Recommends its skill while an enemy is in the trigger and a projectile could hit that enemy.
+// Checks this twice a second.
 class RangeEfficiencyChecker : public EfficiencyChecker {
  public:
   bool EfficientToUse() override { return bool(accessibleTarget); }
@@ -99,7 +100,7 @@ class RangeEfficiencyChecker : public EfficiencyChecker {
  private:
   engine::Routine KeepLooking();
   void FindAccessibleTarget();
-  // Returns the enemy that a shot at this position would hit. Null if something is in the way.
+  // Returns the enemy that a shot towards this position would hit. Null if something is in the way.
   IDamageable* FindEnemyTowards(engine::Vector2 position) const;
 
   engine::Vector2 checkBoxSize{1, 1};

@@ -1,4 +1,4 @@
-// A checker that content puts together from a list of conditions.
+// An efficiency checker that consists of several conditions. The conditions are set in the JSON.
 #pragma once
 
 #include <memory>

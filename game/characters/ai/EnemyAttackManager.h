@@ -16,7 +16,7 @@ class Skill;
 // ready. The owner stands still if the last skill that was checked makes sense.
 class EnemyAttackManager : public engine::Component {
  public:
-  // Also initializes all skills for this owner.
+  // Sets the owner, and initializes all skills for it.
   void Initialize(Character& newOwner);
   std::vector<Skill*> Skills() const;
 

@@ -14,7 +14,7 @@ class RealmTargetManager : public ThreatSeeker {
  public:
   void SetTargetIfNone(Character& target) override;
 
-  // Raised with the new target, if there was none before.
+  // Raised with the new target when the monster had no target before.
   engine::Event<Character&> BattleStarted;
 
   static void Describe(engine::Description<RealmTargetManager>& d);
@@ -43,8 +43,8 @@ class RealmTargetSeeker : public engine::Component {
   float timer = 0;
 };
 
-// Calls friends to help: when a battle starts, all friends in a zone that have no target get the
-// same one.
+// Calls friends to help. When a battle starts, all friends in a zone that have no target get the
+// same target as the owner.
 class RealmTargetSharer : public engine::Component {
  public:
   static void Describe(engine::Description<RealmTargetSharer>& d);

@@ -15,7 +15,8 @@ struct HitResult;
 class TargetSeekerBase : public engine::Component {
  public:
   virtual bool HasTarget() const = 0;
-  // Null if there is no target.
+  // Null if there is no target. For a companion without an enemy, this is the master, whom it
+  // follows.
   virtual Character* TargetEnemy() const = 0;
   // At this distance from the target, the owner stops approaching it.
   virtual float DistanceToTarget() const = 0;
@@ -28,8 +29,8 @@ class TargetSeekerBase : public engine::Component {
 // Whether the character is in a fight: a monster nearby has chosen it as its target.
 bool IsHunted(const Character& character);
 
-// Remembers how much damage each attacker has done to the owner (its threat), and slowly forgets
-// it. Without an enemy, the owner's master is the target, if it has one.
+// Remembers how much damage each attacker has done to the owner (its threat). Threats decrease with
+// time. A companion that has no enemy follows its master, which then counts as the target.
 class ThreatSeeker : public TargetSeekerBase {
  public:
   bool HasTarget() const override { return TargetEnemy() != nullptr; }
@@ -54,8 +55,7 @@ class ThreatSeeker : public TargetSeekerBase {
   void Register(Character& attacker);
   void Unregister(Character& attacker);
   void AddThreat(Character& attacker, float threat);
-  // Call this each frame. Lowers all threats from time to time. Returns true when it has just done
-  // so.
+  // Call this each frame. Every few seconds, lowers all threats and returns true.
   bool Forget();
   // The attacker with the highest threat, among those that can be reached. If several are equal,
   // the one that attacked first.

@@ -15,11 +15,12 @@
 namespace game {
 namespace {
 
-// Returns whether a shot reaches its target without being turned. The target may stand on a step,
-// and a level shot at its feet would hit the edge of that step.
+// Whether the shot can keep its direction and still reach the target. This isn't so if, for
+// example, the target stands on a step: a horizontal shot at its feet would hit the edge of that
+// step.
 bool IsOpenAhead(engine::Vector2 start, engine::Vector2 velocity, engine::Vector2 target,
                  float thickness) {
-  constexpr float margin = 4;  // units, since shots deviate a little
+  constexpr float margin = 4;  // world units, since shots deviate a little
   const engine::Vector2 way = velocity.Normalized() * Distance(start, target);
   return CanShoot(start, start + way, thickness + margin);
 }

@@ -18,7 +18,7 @@ ENGINE_ENUM(EquipmentTypeEnum, int, Undefined = -1, Helmet, Torso, Pants, Gauntl
             OffHandDagger, ArtifactSkill);
 ENGINE_ENUM(EquipmentSlotTypeEnum, int, MainHand, OffHand, Head = 100, Torso, Legs, Hands,
             Shoulders, Feet, Neck = 200, Artifact0, Artifact1);
-// The rules by which the stats of an item were made.
+// The version of the rules by which the stats of an item were computed.
 ENGINE_ENUM(EquipmentVersion, int, V3_Legacy, V4);
 
 // A type of equipment, such as helmets, and the slots into which it fits.

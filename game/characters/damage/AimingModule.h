@@ -31,7 +31,7 @@ class AimingModule {
   engine::Ref<engine::Body> body;
   engine::Ref<OverlapTrigger> trigger;
   float moveSpeed = 0;
-  float rotateSpeed = 0;  // see SteerTowards
+  float rotateSpeed = 0;  // degrees per second; see SteerTowards
   float delay = 0;
   float seekTimer = 0;
   engine::Ref<IDamageable> target;

@@ -80,7 +80,7 @@ void AsyncAffectedArea::HitWhoIsDue() {
     each.time = 0;
     due.push_back(each.damageable);
   }
-  // Hit them in a loop of their own, because `targets` changes when one of them dies.
+  // Hit the targets in a second loop, because the death of a target can change `targets`.
   for (const auto& each : due) {
     if (each) TryDealDamage(*each);
   }

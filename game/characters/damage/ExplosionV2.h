@@ -16,7 +16,7 @@ class ExplosionV2 : public LocationPoolable, public IExplosion {
   ExplosionV2& SetScale(engine::Vector2 scale) override;
   ExplosionV2& SetIgnoreList(IgnoreList list) override;
   ExplosionV2& SetHitCallback(std::function<void()> callback) override;
-  // The pooled object keeps this lifetime when it is used again.
+  // The pooled object keeps this lifetime, also for later explosions.
   void OverrideLifetime(float newLifetime) { lifetime = newLifetime; }
   engine::Vector2 GetSize() const;
 

@@ -17,12 +17,12 @@ namespace game {
 class Character;
 class IDamageable;
 
-// In degrees, counterclockwise; 0 is to the right.
+// Returns the angle in degrees, counterclockwise; 0 is to the right.
 float AngleOf(engine::Vector2 direction);
 // Whether a body that has just touched a one-way platform is on its way up through it.
 bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying);
-// Turns a body towards the target. rotateSpeed is in degrees per second. It is reached when the
-// target is directly to the side; the closer the target is to the direction of flight, the slower
+// Turns a body towards the target. The body turns by rotateSpeed degrees per second while the
+// target is directly to the side. The closer the target is to the direction of flight, the slower
 // the body turns.
 void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed);
 bool IsGround(const engine::SceneObject& object);
@@ -37,9 +37,9 @@ struct Touch {
 };
 Touch TouchOf(const engine::Collider& other, const engine::Body& projectile, Side ownSide);
 
-// Moves a thrown weapon back to its owner, wherever the owner is by then. The weapon needs this
-// many seconds to reach the full speed. Ends when it arrives, or when the weapon or the owner is
-// destroyed.
+// Moves a thrown weapon back to its owner, even if the owner moves meanwhile. The weapon speeds up
+// and reaches fullSpeed after `seconds`. Ends when the weapon arrives, or when the weapon or the
+// owner is destroyed.
 engine::Routine FlyHome(engine::Ref<engine::Body> body, engine::Ref<Character> owner,
                         float fullSpeed, float seconds);
 

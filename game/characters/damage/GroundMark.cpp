@@ -62,7 +62,8 @@ class GroundMark : public engine::SpriteRenderer {
   }
 
  private:
-  // A piece of ground, as wide as half a cell of the tilemap: a point on it and its slope.
+  // The ground below one column of the marker: a point on the ground and its slope. A column is as
+  // wide as half a cell of the tilemap.
   struct Ground {
     engine::Vector2 point;
     float slope;
@@ -119,9 +120,9 @@ class GroundMark : public engine::SpriteRenderer {
     }
   }
 
-  // Turns a height in the flat sprite into one above the ground. The lower border of the sprite is
-  // raised a little, so that the grass doesn't hide it. The part above that border is stretched or
-  // squeezed.
+  // Converts a height in the flat sprite into a height above the ground. The lower border of the
+  // sprite is raised a little, so that the grass doesn't hide it. The rest of the sprite is
+  // stretched or squeezed to fit.
   float HeightOn(float ground, float flat) const {
     constexpr float least = 3;
     constexpr float tallest = 1.35f;
@@ -136,8 +137,8 @@ class GroundMark : public engine::SpriteRenderer {
     return std::lerp(begin, std::max(searchedArea.max.y, begin + least), above / room);
   }
 
-  engine::Rect searchedArea;  // the last area for which the ground was searched
-  bool isOnGround = false;    // stays true while the area doesn't change
+  engine::Rect searchedArea;  // the area for which the ground was searched last
+  bool isOnGround = false;    // whether any ground was found since the area last changed
   std::vector<std::optional<Ground>> columns;
 };
 ENGINE_CLASS(GroundMark);

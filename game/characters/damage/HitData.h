@@ -17,14 +17,14 @@ class Character;
 class Effect;
 
 ENGINE_ENUM(DamageType, int, None = -1, Physic, Magic, Fire, Cold, Air, Lightning, Poison, Psychic);
-// Skills and content set a type for each attack, but it has no effect.
+// Skills and content files (JSON) set a type for each attack, but it has no effect.
 ENGINE_ENUM(AttackType, int, Melee, Range, Spell);
 
 // Creates the effects of a hit. Called for each target, so that every target gets effects of its
 // own, and all chances are rolled again.
 using EffectFactory = std::function<std::vector<std::shared_ptr<Effect>>()>;
 
-// Combines the effects of both. Either factory may be empty.
+// Returns a factory that creates the effects of both. Either factory may be empty.
 EffectFactory Merge(EffectFactory first, EffectFactory second);
 
 // A hit, before it is resolved. Each target of an attack gets a copy.
@@ -33,14 +33,15 @@ struct HitData {
   game::DamageType damageType = game::DamageType::Physic;
   engine::Ref<Character> attacker;
   EffectFactory effects;
-  // Damage that the victim of an attack has reflected back to the attacker.
+  // Whether this damage was reflected back to the attacker by the victim of an attack.
   bool reflected = false;
-  // Damage that isn't dealt by an attack itself, such as bleeding or reflected damage. The target
-  // doesn't flinch, and there is no sound of a weapon.
+  // Whether the damage comes indirectly, such as bleeding or reflected damage. The target doesn't
+  // flinch, and there is no sound of a weapon.
   bool isIndirect = false;
-  // Damage from an area, such as an aura, a cloud or a rain, and not from a strike of the attacker.
+  // Whether the damage comes from an area, such as an aura, a cloud or a rain, and not from a
+  // strike of the attacker.
   bool ofArea = false;
-  // Damage from a trap. The hero gets the credit for enemies that a trap kills.
+  // Whether the damage comes from a trap. The hero gets the credit for enemies that a trap kills.
   bool ofTrap = false;
   // The attacker's side. An arrow in flight still needs it when the attacker is gone.
   game::Side side = game::Side::None;
@@ -69,7 +70,7 @@ struct HitData {
   engine::Vector2 Center() const;
 };
 
-// The result of a hit.
+// What a resolved hit has done. Listeners of the attacker and of the victim receive it.
 struct HitResult {
   float damage = 0;  // before the energy shield absorbs its part; 0 if evaded
   float threat = 0;
@@ -87,7 +88,7 @@ struct HitResult {
   // How strong the hit looks and sounds, from 0 to 1. Depends on how much of the target's maximum
   // health the damage is.
   float Weight() const;
-  // Whether the attacker was close enough to feel the impact, too. See HitStop.
+  // Whether the attacker was so close that its sprite freezes for a moment, too. See HitStop.
   bool FromCloseBy() const;
 };
 
@@ -103,17 +104,17 @@ class IDamageable {
   // Returns false if the target was already dead or has evaded the hit.
   virtual bool TakeDamage(const HitData& hit) = 0;
   virtual bool IsAlive() const = 0;
-  // Raised with the killer, or null if there is none.
+  // Raised when the target dies. Passes the killer, or null if there is none.
   virtual engine::Event<Character*>& DeathEvent() = 0;
-  // The middle of the target, at which attackers aim. The position of its object can be different:
-  // that of a crate is at its bottom.
+  // The middle of the target, at which attackers aim. The position of the target's object can be
+  // different: for a crate, it is at the bottom.
   virtual engine::Vector2 Position() const = 0;
   virtual bool Reachable() const { return true; }
   // Whether this is an object that breaks or explodes, and not a character.
   virtual bool IsDestructible() const { return true; }
 };
 
-// Everybody from another side is an enemy.
+// Characters and objects of another side are enemies.
 inline bool CanBeAttackedBy(const IDamageable& target, Side side) { return target.Side() != side; }
 inline bool IsFriendlyTo(const IDamageable& target, Side side) { return target.Side() == side; }
 

@@ -26,7 +26,7 @@ void AddTo(const IgnoreList& list, IDamageable& target);
 class IExplosion {
  public:
   virtual ~IExplosion() = default;
-  // Only for the Spawn that takes an attacker. A HitData has effects of its own.
+  // These effects count only for the Spawn that takes an attacker. A HitData has its own effects.
   virtual IExplosion& SetEffects(EffectFactory hitEffects) = 0;
   virtual IExplosion& SetScale(engine::Vector2 scale) = 0;
   virtual IExplosion& SetIgnoreList(IgnoreList list) = 0;
@@ -41,8 +41,8 @@ class IExplosion {
 // Takes an explosion from the pool that belongs to its class.
 IExplosion& GetInstance(const engine::TemplateOf<IExplosion>& explosion);
 
-// The size of a projectile or an explosion when somebody aims with it. For a circle, half of the
-// radius.
+// The size of a projectile or explosion that is used for aiming. For a circle, this is half of the
+// radius in both directions.
 engine::Vector2 GetAimingSize(const engine::Collider* collider);
 
 }  // namespace game

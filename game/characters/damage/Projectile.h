@@ -44,20 +44,21 @@ class Projectile : public engine::Component {
   Projectile& SetIgnoreList(IgnoreList list);
   // For thrown projectiles: they fall, and always point in the direction of their flight.
   Projectile& SetScatter();
-  // The projectile comes back to the attacker. It begins to slow down after half of `seconds`.
+  // The projectile comes back to the attacker. It keeps its speed for half of `seconds`, then slows
+  // down to a stop within `seconds`, and flies back.
   Projectile& SetReturnable(bool returns, float seconds);
   // Mirrors the projectile when it flies to the left.
   Projectile& SetFlipOnRotation();
-  // The projectile stays stuck in whatever ends its flight. SetNailed shows it there by an object
-  // of its own, SetNailedEffect_LEGACY by the projectile's sprite.
+  // The projectile stays stuck in the target or ground that ends its flight. SetNailed shows it
+  // there with an object of its own, SetNailedEffect_LEGACY with the projectile's sprite.
   Projectile& SetNailed(engine::TemplateOf<NailedEffectV2> nailedEffect);
   Projectile& SetNailedEffect_LEGACY(bool nailed);
   // The callback gets the position of the tip at the end of the flight.
   Projectile& SetDespawnCallback(std::function<void(engine::Vector2)> callback);
   Projectile& WithAiming(float speed, float rotateSpeed, float delay = 0);
 
-  // Without a lifetime, GetAutoLifeTime decides how far the projectile flies. attackType has no
-  // effect.
+  // Without a lifetime, the projectile flies the distance that GetAutoLifeTime allows. attackType
+  // has no effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> lifeTime = std::nullopt);

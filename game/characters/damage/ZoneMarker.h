@@ -15,8 +15,8 @@ class ZoneMarker : public PoolableV3 {
  public:
   static constexpr engine::Color red{1, 0, 0, 1};
 
-  // Position and scale are those in the world, even with a parent. The marker moves along with the
-  // parent.
+  // Position and scale are in world coordinates, even with a parent. The marker moves along with
+  // the parent.
   void Initialize(engine::Vector2 size, engine::Vector2 position,
                   engine::SceneObject* parent = nullptr, engine::Vector2 scale = {1, 1},
                   const engine::Color& color = red);

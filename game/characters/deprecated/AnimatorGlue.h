@@ -1,5 +1,5 @@
-// Components that set parameters of an animator from values of a character. No content uses them at
-// present.
+// Components that set parameters of an animator from values of a character. No content file (JSON)
+// uses them at present.
 #pragma once
 
 #include <string>
@@ -32,7 +32,8 @@ class AnimatorSetBool : public engine::Component {
   engine::Ref<IBoolGiver> boolGiver;
 };
 
-// Follows a stat. The character must have that stat from the beginning.
+// Keeps a parameter of the animator equal to a stat of the character. The stat must already exist
+// when this component starts.
 class AnimatorUpdateFloatOnStatChange : public engine::Component {
  public:
   static void Describe(engine::Description<AnimatorUpdateFloatOnStatChange>& d);
@@ -49,7 +50,8 @@ class AnimatorUpdateFloatOnStatChange : public engine::Component {
   engine::Ref<Character> character;
 };
 
-// Sets the parameter "Ground" by the ground checker on the same object.
+// Sets the animator's parameter "Ground" to whether the ground checker on the same object finds
+// ground.
 class AnimatorUpdateGrounded : public engine::Component {
  public:
   static void Describe(engine::Description<AnimatorUpdateGrounded>&) {}

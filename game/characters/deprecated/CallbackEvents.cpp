@@ -14,7 +14,9 @@ void PhysicalTriggerEngineEvents::Describe(engine::Description<PhysicalTriggerEn
 
 void PhysicalTriggerEngineEvents::ClearEvents() {
   for (auto* event : {&TriggerEnterEvent, &TriggerExitEvent}) {
-    *event = {};  // removes what content has connected, which Clear doesn't
+    // Clear removes only listeners that code has added, so assign an empty event to remove the
+    // calls from the JSON, too.
+    *event = {};
     event->Clear();
   }
 }

@@ -1,4 +1,5 @@
-// Components that turn callbacks of the engine into events. No content uses them at present.
+// Components that turn callbacks of the engine into events. No content file (JSON) uses them at
+// present.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"

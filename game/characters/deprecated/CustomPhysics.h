@@ -15,8 +15,9 @@ namespace game {
 
 ENGINE_ENUM(PhysicLayer, int, Light, Moon, Dark, LightAttack, MoonAttack, DarkAttack);
 
-// Decides which colliders collide with each other, by layers of its own. These are independent of
-// the physics layers of objects. Colliders without such a layer aren't affected.
+// Decides which colliders collide with each other, by a second kind of layers: PhysicLayer. These
+// layers are independent of the physics layers of objects. Colliders without a PhysicLayer aren't
+// affected.
 class CustomPhysics : public Singleton<CustomPhysics> {
  public:
   struct Interaction {
@@ -26,7 +27,7 @@ class CustomPhysics : public Singleton<CustomPhysics> {
     static void Describe(engine::Description<Interaction>& d);
   };
 
-  // Throws an exception if content sets no interactions for the layer.
+  // Throws an exception if the JSON lists no interactions for the layer.
   void AddCollider(engine::Collider& collider, PhysicLayer layer);
   void RemoveCollider(const engine::Collider& collider, PhysicLayer layer);
   const std::vector<PhysicLayer>& FindInteractionsFor(PhysicLayer layer) const;

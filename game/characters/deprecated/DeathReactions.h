@@ -1,4 +1,4 @@
-// Components that react to the death of a character. No content uses them at present.
+// Components that react to the death of a character. No content file (JSON) uses them at present.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -16,7 +16,7 @@ namespace game {
 class Character;
 class GroundChecker;
 
-// Fades the dead character on its object after despawnTime seconds.
+// Fades out the character on the same object, despawnTime seconds after its death.
 class Despawnable : public engine::Component {
  public:
   static void Describe(engine::Description<Despawnable>& d);
@@ -24,7 +24,7 @@ class Despawnable : public engine::Component {
  protected:
   void Awake() override;
   void Update() override;
-  // Disabling the object ends its fade, which then has to start again.
+  // Disabling the object cancels the fade, so Update has to start it again.
   void OnDisable() override { fading = false; }
 
  private:
@@ -52,7 +52,7 @@ class UpdateGroundedAnimatorOnDeath : public engine::Component {
   engine::Ref<GroundChecker> groundChecker;
 };
 
-// Raises an event of content when a character dies.
+// Raises an event when a character dies. Content files (JSON) can connect that event.
 class DeathCallbackReceiver : public engine::Component {
  public:
   static void Describe(engine::Description<DeathCallbackReceiver>& d);

@@ -9,7 +9,7 @@ namespace game {
 
 class Character;
 
-// Changes no stats: only destroys its object after this time.
+// Changes no stats. StartBuff only destroys the object after the given time.
 class EnemyDefBuff : public engine::Component {
  public:
   void StartBuff(float seconds);
@@ -17,7 +17,7 @@ class EnemyDefBuff : public engine::Component {
   static void Describe(engine::Description<EnemyDefBuff>&) {}
 };
 
-// Lets a character attack and move faster by this percentage.
+// Makes a character attack and move faster, by a percentage, for a limited time.
 class EnemySpeedBuff : public engine::Component {
  public:
   void StartBuff(Character& character, float percent, float seconds);

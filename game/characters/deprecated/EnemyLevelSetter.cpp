@@ -6,13 +6,13 @@
 namespace game {
 namespace {
 
-// Sets the level of all monsters on its object and below it.
+// Sets the level of all monsters on the component's object and below it.
 class EnemyLevelSetter : public engine::Component {
  public:
   void SetLevel(int lvl) {
     for (MobCharacter* each : Object().GetAllInChildren<MobCharacter>(true)) each->SetLvl(lvl);
   }
-  // The same for a level that an asset knows, such as the level of the player.
+  // Sets the level to a number that an asset provides, such as the level of the player.
   void SetLevelReference(engine::Ref<IntReference> lvl) {
     if (lvl) SetLevel(*lvl);
   }

@@ -1,4 +1,4 @@
-// Assets that group or divide the kinds of equipment. No content uses them at present.
+// Assets that group or divide the kinds of equipment. No content file (JSON) uses them at present.
 #pragma once
 
 #include <string>

@@ -23,7 +23,7 @@ class LvlStatModifiers : public engine::Tracked {
     static void Describe(engine::Description<Data>& d);
   };
 
-  // Loads what is saved for this character.
+  // Loads the attributes that are saved for this character.
   LvlStatModifiers(const std::string& characterId, Stats& ownerStats);
 
   int AvailablePoints() const { return data.AvailablePoints; }
@@ -32,7 +32,7 @@ class LvlStatModifiers : public engine::Tracked {
   void AddDex() { AddModifier(data.Dexterity); }
   void AddInt() { AddModifier(data.Intelligence); }
   void ChangePoints(int points) { data.AvailablePoints = points; }
-  // Makes all points available again, and saves that.
+  // Takes all points back from the attributes, so that the player can spend them again, and saves.
   void Reset();
   void Save() const;
   void ApplyModifiers();

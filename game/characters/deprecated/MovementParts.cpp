@@ -1,4 +1,4 @@
-// Parts of a character's movement that no content uses at present.
+// Components for the movement of characters that no content file (JSON) uses at present.
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"

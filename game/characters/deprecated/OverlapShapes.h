@@ -1,4 +1,5 @@
-// Shapes for area checks that no content uses at present. OverlapTrigger.h has the others.
+// Shapes for area checks that no content file (JSON) uses at present. OverlapTrigger.h contains the
+// shapes that are in use.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,5 @@
-// Components without any behaviour. They exist so that content which still names them loads.
+// Components without any behaviour. Without them, content files (JSON) that still name them
+// couldn't be loaded.
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"

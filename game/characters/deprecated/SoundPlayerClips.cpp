@@ -11,7 +11,8 @@
 namespace game {
 namespace {
 
-// Plays one of its clips, chosen at random, each time the event is raised that content names.
+// Plays one of its clips, chosen at random, each time a certain event is raised. The JSON names the
+// event.
 class SoundPlayerClips : public EventSubscriber {
  public:
   struct ExtendedSoundClip : ClipSettings {

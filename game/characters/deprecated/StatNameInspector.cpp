@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Marks an object with a stat that content chooses. No content uses it at present.
+// Marks an object with a stat that is set in the JSON. No content file uses this component at
+// present.
 using StatNameInspector = EnumInspector<StatName>;
 ENGINE_CLASS(StatNameInspector);
 

@@ -1,4 +1,4 @@
-// For objects that are pushed along slopes and don't walk.
+// Components for objects that are pushed along slopes and don't walk.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -14,7 +14,7 @@ namespace game {
 // Turns a direction so that it leads along the surface that the object has touched last.
 class SurfaceSlider : public engine::Component {
  public:
-  // In the air, returns the direction unchanged.
+  // Returns the direction unchanged while the object is in the air.
   engine::Vector2 Project(engine::Vector2 direction) const;
 
   static void Describe(engine::Description<SurfaceSlider>&) {}
@@ -31,7 +31,7 @@ class SurfaceSlider : public engine::Component {
 // Moves a body along the surface that it has touched last, even after leaving it.
 class NewMovement : public engine::Component {
  public:
-  // Moves it for one physics step.
+  // Moves the body as far as it gets in one physics step.
   void Move(engine::Vector2 direction);
 
   static void Describe(engine::Description<NewMovement>& d);

@@ -1,4 +1,5 @@
-// Formulas that no content names at present. content/formulas/ has those that the game uses.
+// Formulas that no content file (JSON) names at present. The formulas in use are in
+// content/formulas/.
 #pragma once
 
 #include "engine/content/Asset.h"
@@ -50,7 +51,7 @@ class DefenseFormula : public Formula<float> {
   static void Describe(engine::Description<DefenseFormula>&) {}
 };
 
-// Multiplies the values of several formulas. One that isn't set counts as 1.
+// Multiplies the values of several formulas. A formula that isn't set counts as 1.
 class EquipmentModifiersGrowthFormula : public engine::Asset {
  public:
   float Evaluate(int level, Rarity rarity, int enchantment, int tier) const;
@@ -63,7 +64,8 @@ class EquipmentModifiersGrowthFormula : public engine::Asset {
   engine::Ref<Formula<int>> tierFormula;
 };
 
-// Evaluates a formula at a value that counts less the higher the level is.
+// Divides a value by the level, roughly, before it evaluates the formula. So the same value has
+// less effect at a higher level.
 class StatFormula : public engine::Asset {
  public:
   float Evaluate(float value, int level) const;

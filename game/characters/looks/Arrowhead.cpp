@@ -31,9 +31,9 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
     const engine::Vector2 out{stuckOffset ? stuckOffset->beyondShape * -way.x : 0, 0};
     return HoldIn(struck.Bounds(), way, place) + out;
   }
-  constexpr float depth = 5;  // small, because one-way platforms are thin
+  constexpr float depth = 5;  // how deep the tip goes in; small, because one-way platforms are thin
   constexpr float behind = 20;
-  // Anything higher than this is an invisible wall at the end of a location.
+  // Colliders that are higher than this are the invisible walls at the ends of a location.
   constexpr float highest = 4000;
   if (struck.Bounds().Height() > highest) return std::nullopt;
   const auto hits = World().Get<engine::Physics>().RayCast(
@@ -43,7 +43,7 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
   return hit->distance > 0 ? hit->point + way * (depth - length) : place;
 }
 
-// Keeps the projectile near the middle of the body. The collider of a goblin, for example, is
+// Moves the projectile towards the middle of the body. The collider of a goblin, for example, is
 // higher than its sprite, so an arrow could seem to hang in the air above its head.
 engine::Vector2 Arrowhead::HoldIn(const engine::Rect& body, engine::Vector2 way,
                                   engine::Vector2 place) const {

@@ -11,14 +11,15 @@ class Collider;
 
 namespace game {
 
-// The front of a projectile. Finds the position at which the projectile sticks in what it has hit,
-// so that players can see it there. In its last physics step, a projectile may have flown too far.
-// Or it has only reached the edge of a collider that is larger than the visible body.
+// The front of a projectile. Finds the position at which the projectile sticks in its target, so
+// that players can see it there. The position of the contact isn't good enough: the projectile may
+// have flown too far in its last physics step, or may have touched only the edge of a collider that
+// is larger than the visible body.
 class Arrowhead : public engine::Component {
  public:
   // Returns the position at which the projectile has to stick. `way` is the direction of its
-  // flight, `place` its position now. Empty if it has only grazed a corner of the ground, or if
-  // nobody would see it there.
+  // flight, `place` its position now. Empty if the projectile has only grazed a corner of the
+  // ground, or has hit an invisible wall at the end of a location.
   std::optional<engine::Vector2> FindHold(const engine::Collider& struck, engine::Vector2 way,
                                           engine::Vector2 place) const;
 
@@ -31,8 +32,8 @@ class Arrowhead : public engine::Component {
   float length = 10;  // from the middle of the projectile to its tip
 };
 
-// For bodies whose sprite is much wider than their collider, such as that of a boar. Projectiles
-// stick this much farther out, because the sprite would hide them otherwise.
+// For targets whose sprite is much wider than their collider, such as boars. Projectiles stick this
+// much farther out, because the sprite would hide them otherwise.
 class StuckArrowOffset : public engine::Component {
  public:
   float beyondShape = 0;

@@ -14,8 +14,8 @@
 namespace game {
 namespace {
 
-// Shows which monster in a crowd attacks next. An outline around the figure grows until the attack
-// hits, and the figure is drawn in front of those that attack later or not at all.
+// Shows which monster in a crowd attacks next. An outline around the monster grows until the attack
+// hits. The monster is also drawn in front of others that attack later or not at all.
 class AttackTelegraph : public FigureOutline {
  public:
   static void Describe(engine::Description<AttackTelegraph>& d) { d.Base<FigureOutline>(); }

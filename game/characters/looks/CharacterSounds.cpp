@@ -28,7 +28,7 @@ ENGINE_CLASS(PlaySoundOnWalk);
 namespace {
 
 constexpr int groundLayer = 0;
-// Leads from the surface of the ground into the tile below it.
+// From a point on the surface of the ground, this offset leads into the tile below that surface.
 constexpr engine::Vector2 intoTile{0, -2};
 
 template <class T>

@@ -53,10 +53,11 @@ class CrowdSpacing : public engine::Component {
     std::erase_if(all, [this](const auto& each) { return !each || each.Get() == this; });
   }
   void LateUpdate() override {
-    constexpr float pace = 40;  // units per second
+    constexpr float pace = 40;  // world units per second
     const float most = pace * Time().Delta();
     offset += std::clamp(AllowedOffset() - offset, -most, most);
-    // The monster may have turned around, which mirrors the offset. So compute it anew each frame.
+    // Compute the local offset anew each frame: the monster may have turned around, which mirrors
+    // its local coordinates.
     const engine::Vector2 step{offset / Object().WorldTransform().x.x - localOffset, 0};
     if (step.x == 0) return;
     localOffset += step.x;
@@ -66,7 +67,7 @@ class CrowdSpacing : public engine::Component {
 
  private:
   struct Variation {
-    // Added to the attack range, in units. Never above 0: otherwise a hero who stands still
+    // Added to the attack range, in world units. Never above 0: otherwise a hero who stands still
     // couldn't hit back.
     float reach;
     float haste;  // percent added to the attack speed
@@ -77,8 +78,8 @@ class CrowdSpacing : public engine::Component {
   // Changes the range of an attack: scales the trigger by which the AI notices enemies, together
   // with the area that the attack hits.
   void ChangeReach(engine::SceneObject& reach) const {
-    // Longer ranges than this are changed by more units, so ranged attackers are spread over a
-    // larger distance.
+    // Ranges up to this length change by exactly variation->reach. Longer ranges change by more, so
+    // that ranged attackers are spread over a larger distance.
     constexpr float longest = 70;
     const auto* seen = reach.Get<engine::BoxCollider>();
     if (!seen) return;
@@ -89,8 +90,8 @@ class CrowdSpacing : public engine::Component {
   template <class Call>
   void ForOthersWithin(engine::Vector2 distance, Call call) const {
     const engine::Vector2 here = Object().Position();
-    // Whether the other monster comes earlier in the list. Decides who moves to the left if both
-    // are at the same position.
+    // Whether the other monster comes earlier in the list. If two monsters are at the same
+    // position, this decides which one moves to the left.
     bool isBefore = true;
     for (const auto& each : all) {
       if (each.Get() == this) isBefore = false;
@@ -100,8 +101,8 @@ class CrowdSpacing : public engine::Component {
     }
   }
 
-  // Returns how far to draw the monster to the side, away from those around it. The distance is
-  // limited, because only the sprite moves, not the body.
+  // Returns how far to draw the monster to the side, away from the monsters around it. The distance
+  // is limited, because only the sprite moves, not the body.
   float OffsetOutOfCrowd() const {
     const engine::Vector2 heap{room * 3.5f, 34};
     const float farthest = room * 1.9f;
@@ -117,8 +118,8 @@ class CrowdSpacing : public engine::Component {
     return side * std::min(room, farthest / std::max(crowd, 1.0f));
   }
 
-  // The same, but 0 if the sprite would end up in a wall or beyond an edge. Then only the other
-  // monsters make room.
+  // Returns OffsetOutOfCrowd, but 0 if the sprite would end up in a wall or beyond an edge. In that
+  // case only the other monsters make room.
   float AllowedOffset() const {
     constexpr float lowestStep = 40;
     const float way = OffsetOutOfCrowd();
@@ -130,7 +131,7 @@ class CrowdSpacing : public engine::Component {
     return isOff || GamePhysics::IsInsideDefault(there) ? 0 : way;
   }
 
-  // If the attack would hit at the same time as those of other monsters nearby, delays it: the
+  // Delays the attack if it would hit at the same time as the attack of another monster nearby: the
   // monster raises its weapon for longer.
   void OnCastBegan(Skill& skill) {
     constexpr engine::Vector2 onTheScreen{150, 90};
@@ -151,9 +152,9 @@ class CrowdSpacing : public engine::Component {
     }
     if (strikesAt == now + usual) return;
     strikesAt = std::min(strikesAt, now + usual * longest);
-    // Skills have a minimum duration of their casts. If the monster is so fast that this minimum
-    // applies, it has to be slowed down by more. So calculate with the duration that the cast would
-    // have without it.
+    // Every cast has a minimum duration, and a very fast monster reaches it. Calculate with the
+    // duration that the cast would have without the minimum. Otherwise the monster wouldn't be
+    // slowed down enough.
     const double unheld = skill.BaseCastDuration() * 100 / character->Stats().attackSpeed.Value();
     Slow(static_cast<float>(100 - 100 * unheld / (strikesAt - now)));
   }
@@ -166,11 +167,12 @@ class CrowdSpacing : public engine::Component {
 
   engine::Ref<HitStop> figure;
   engine::Ref<engine::SceneObject> bars;
-  float room = 7;  // units that each of two monsters at the same position is moved to its side
+  // How far to move each of two monsters at the same position to its side, in world units.
+  float room = 7;
   engine::Ref<Character> character;
   const Variation* variation = nullptr;
-  float offset = 0;       // of the sprite, to the right, in units
-  float localOffset = 0;  // the same in local coordinates
+  float offset = 0;       // how far the sprite is moved to the right, in world units
+  float localOffset = 0;  // `offset` in local coordinates
   float slower = 0;
   double strikesAt = 0;
 };

@@ -41,7 +41,7 @@ void HitSparks::Awake() {
 
 void HitSparks::OnDamageTaken(const HitResult& hit) {
   if (hit.isIndirect || !hit.target) return;
-  constexpr float towardsAttacker = 5;  // units
+  constexpr float towardsAttacker = 5;  // world units
   const engine::Vector2 here = hit.target->Object().Position();
   const bool fromRight = hit.attacker && hit.attacker->Object().Position().x > here.x;
   const float away = fromRight ? -1.0f : 1.0f;

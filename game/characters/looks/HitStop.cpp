@@ -17,7 +17,8 @@ ENGINE_CLASS(HitStop);
 namespace {
 
 constexpr float catchUpPace = 2;
-// In seconds. Keeps a figure from standing still when it is hit again and again.
+// The most seconds by which an animation may fall behind. Without this limit, a figure that is hit
+// again and again would stand still.
 constexpr float maxBehind = 0.15f;
 
 float Between(engine::Vector2 range, float share) { return std::lerp(range.x, range.y, share); }

@@ -16,16 +16,18 @@ namespace game {
 struct HitResult;
 
 // Makes hits feel heavy: the target and a close attacker freeze for a moment, and the target is
-// pushed back. Heavier hits do both more strongly. Only the sprites freeze and move, not the
-// bodies. Afterwards the animations run faster until they have caught up, so that the next hit is
-// seen when it lands. Belongs on the object with the sprite, below the character.
+// pushed back. The heavier the hit, the longer the freeze and the farther the push. Only the
+// sprites freeze and move, not the bodies. Afterwards the animations run faster until they have
+// caught up, so that the next hit is seen when it lands. Belongs on the object with the sprite,
+// below the character.
 class HitStop : public engine::Component {
  public:
   static void Describe(engine::Description<HitStop>& d);
 
   // Freezes the animation at its current frame.
   void Halt(float seconds);
-  // Moves the position to which the sprite returns after a push. In the coordinates of the parent.
+  // Moves the position to which the sprite returns after a push. `by` is in the parent's
+  // coordinates.
   void Shift(engine::Vector2 by);
 
  protected:
@@ -37,16 +39,16 @@ class HitStop : public engine::Component {
   void OnDamageTaken(const HitResult& hit);
   void SetPace(float pace);
 
-  // In each pair, x is for the lightest hit and y for the heaviest.
-  engine::Vector2 distance{3, 10};                     // units
+  // In each of these pairs, x is for the lightest hit and y for the heaviest.
+  engine::Vector2 distance{3, 10};                     // world units
   engine::Vector2 duration{0.14f, 0.26f};              // seconds until the sprite is back
-  engine::Vector2 halt{0.03f, 0.1f};                   // seconds
-  std::string hurt = "Hurt";                           // the animator's state to play on a hit
-  std::vector<std::string> interrupts{"Idle", "Run"};  // only these states are interrupted for it
+  engine::Vector2 halt{0.03f, 0.1f};                   // seconds that the animation freezes
+  std::string hurt = "Hurt";                           // the animator's state that plays on a hit
+  std::vector<std::string> interrupts{"Idle", "Run"};  // the states that `hurt` may interrupt
 
   engine::Ref<engine::Animator> animator;
   engine::Vector2 home;
-  float push = 0;  // in the coordinates of the parent
+  float push = 0;  // distance of the push, in the parent's coordinates
   float returnsIn = 1;
   float returnLeft = 0;
   float haltLeft = 0;

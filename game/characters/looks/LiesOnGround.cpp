@@ -32,9 +32,9 @@ class LiesOnGround : public engine::Component {
     sprite = &RequireComponent<engine::SpriteRenderer>(*this);
   }
   void LateUpdate() override {
-    constexpr float turns = 120;  // degrees a second
-    constexpr float slides = 60;  // units a second
-    constexpr float sinks = 30;   // units a second
+    constexpr float turns = 120;  // degrees per second
+    constexpr float slides = 60;  // world units per second
+    constexpr float sinks = 30;   // world units per second
     const bool isStanding = !character->Dead() && now == Place{};
     const float size = Size();
     if (isStanding || size == 0) return;
@@ -47,15 +47,17 @@ class LiesOnGround : public engine::Component {
     approach(now.tilt, wanted.tilt, turns);
     approach(now.way.x, wanted.way.x, slides);
     approach(now.way.y, wanted.way.y, sinks);
-    // The parent may be scaled, and is mirrored if the character faces left.
+    // Convert to the parent's coordinates. The parent may be scaled, and is mirrored if the
+    // character faces left.
     Object().SetLocalRotation(size < 0 ? -now.tilt : now.tilt);
     hitStop->Shift({(now.way.x - before.x) / size, (now.way.y - before.y) / std::abs(size)});
   }
 
  private:
   struct Place {
-    float tilt = 0;       // degrees
-    engine::Vector2 way;  // units, from the position that the sprite would have on level ground
+    float tilt = 0;  // degrees
+    // The distance, in world units, from the position that the sprite would have on level ground.
+    engine::Vector2 way;
     bool operator==(const Place&) const = default;
   };
 
@@ -66,7 +68,7 @@ class LiesOnGround : public engine::Component {
   struct Ground {
     static constexpr float stride = 4;
     float from;
-    std::vector<float> heights;  // one for each stride
+    std::vector<float> heights;  // one for each stride, beginning at `from`
 
     float To() const { return from + stride * static_cast<float>(heights.size() - 1); }
     float At(float x) const {
@@ -129,14 +131,14 @@ class LiesOnGround : public engine::Component {
     return std::clamp(depth, 0.0f, deepest);
   }
 
-  // Finds ground that is long enough for the whole body. If there isn't enough, the body lies in
-  // the middle of what there is.
+  // Returns a place where the whole body lies on the ground. If the ground is shorter than the
+  // body, the body lies in the middle of the ground.
   Place OnTheGround() const {
     const engine::Vector2 foot = Object().Position() - now.way - character->GetButtomPosition();
     const engine::Rect bounds = sprite->LocalBounds();
     const float fromFoot = bounds.Center().x * Size();
     const float falls = foot.x + fromFoot;
-    // Leave out the ends of the sprite, because arms and weapons may hang down.
+    // Ignore the ends of the sprite, because arms and weapons may hang down over an edge.
     const float half = 0.35f * bounds.Width() * std::abs(Size());
     const auto ground = FindGround(std::abs(falls) + 2 * half);
     if (!ground) return {};
@@ -144,12 +146,13 @@ class LiesOnGround : public engine::Component {
     const float middle = least > most ? (least + most) / 2 : std::clamp(falls, least, most);
     const float tilt = TiltOn(*ground, middle, half);
     const float height = ground->At(middle) - DepthOn(*ground, middle, half, tilt);
-    // The sprite rotates around its foot. This is how much higher that moves its middle.
+    // The sprite rotates around its foot, which raises the middle of the sprite by this much.
     const float turned = fromFoot * std::tan(tilt) + foot.y - foot.y / std::cos(tilt);
     return {tilt / engine::degreesToRadians, {middle - falls, height - turned}};
   }
 
-  static constexpr float softness = 4;  // depth of the grass in units, in which a body may sink
+  // The depth of the grass, in world units. A body may sink into the grass.
+  static constexpr float softness = 4;
 
   engine::Ref<Character> character;
   engine::Ref<HitStop> hitStop;

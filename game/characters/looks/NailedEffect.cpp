@@ -19,7 +19,7 @@ namespace {
 
 constexpr float lifeTime = 5;
 
-// Returns false if the projectile doesn't stick there.
+// Attaches the projectile to the target. Returns false if it can't stick there.
 bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
            float rotation, engine::Vector2 position) {
   if (const auto* head = projectile.Get<Arrowhead>()) {
@@ -41,8 +41,8 @@ bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Ve
 void NailedEffect::Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite,
                          engine::Vector2 scale, float rotation, engine::Vector2 spawnPosition) {
   spriteRenderer->SetSprite(sprite);
-  // The pool reuses objects that are inactive. This one may still stick in a monster that is
-  // deactivated.
+  // The pool reuses inactive objects. This one may be inactive only because the monster in which it
+  // sticks was deactivated. In that case, stop listening to the death of that monster.
   if (damageable) damageable->DeathEvent().Remove(this, &NailedEffect::End);
   damageable = nullptr;
   if (!Stick(Object(), collider, scale, rotation, spawnPosition)) return End();

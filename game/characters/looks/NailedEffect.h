@@ -16,7 +16,7 @@ namespace game {
 
 class IDamageable;
 
-// Shows the sprite that is passed to Spawn.
+// A stuck projectile that shows the sprite that is passed to Spawn.
 class NailedEffect : public engine::Component {
  public:
   void Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite, engine::Vector2 scale,
@@ -35,7 +35,7 @@ class NailedEffect : public engine::Component {
   float secondsLeft = 0;
 };
 
-// For templates that have a look of their own.
+// A stuck projectile whose look is set in its own object template.
 class NailedEffectV2 : public PoolableV3 {
  public:
   void Spawn(engine::Collider& collider, engine::Vector2 scale, float rotation,

@@ -30,7 +30,7 @@ class PlayerOutline : public FigureOutline {
   void LateUpdate() override {
     FigureOutline::LateUpdate();
     constexpr double lingers = 0.7;  // seconds; prevents flicker while enemies run past
-    constexpr float pace = 5;        // per second
+    constexpr float pace = 5;        // change of the opacity per second
     const double now = Time().Time();
     if (!character->Dead() && (IsFaint() || IsAmongFoes())) hiddenUntil = now + lingers;
     const float way = pace * Time().Delta();

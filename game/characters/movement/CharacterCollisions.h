@@ -13,8 +13,8 @@ namespace game {
 
 class Character;
 
-// Lets characters walk through the blockers of their own side. Keeps lists of both, so that this
-// works no matter which of them is created first.
+// Lets characters walk through the blockers of their own side. Keeps a list of all characters'
+// colliders and a list of all blockers, so that either can be created first.
 class CharacterCollisionManager {
  public:
   static void RegisterCollider(Side side, engine::Collider& collider);

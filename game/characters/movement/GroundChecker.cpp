@@ -18,7 +18,7 @@ ENGINE_CLASS(AutomaticGroundChecker);
 
 namespace {
 
-// A one-way platform only counts as ground if the body stands on it. The body may also be on its
+// A one-way platform counts as ground only if the body stands on it. If not, the body may be on its
 // way up through the platform, or falling past its end.
 bool IsGroundFor(const engine::Body* body, const engine::Collider& found) {
   if (!found.IsOneWay() || !body) return true;
@@ -34,8 +34,8 @@ void GroundChecker::Describe(engine::Description<GroundChecker>& d) {
 void GroundChecker::Awake() {
   engine::Rect bounds = RequireComponent<engine::Collider>(*this).Bounds();
   size = {bounds.Width() - 1, thickness};
-  // The offset to the side is stored without the object's scale, because GetWorldPosition
-  // multiplies it by the current one. That mirrors the offset when the object turns around.
+  // Store the horizontal offset without the object's scale, because GetWorldPosition multiplies it
+  // by the current scale. That mirrors the offset when the object turns around.
   center = {Object().WorldTransform().ToLocal(bounds.Center()).x,
             bounds.min.y - Object().Position().y - offset - thickness / 2};
 }

@@ -26,7 +26,7 @@ class GroundChecker : public engine::Component {
   static void Describe(engine::Description<GroundChecker>& d);
 
  protected:
-  // Awake runs before that of characters, because they use this component in their own.
+  // Characters use this component in their Awake, so its own Awake has to run earlier.
   int WakeOrder() const override { return -110; }
   void Awake() override;
 

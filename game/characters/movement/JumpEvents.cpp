@@ -23,7 +23,7 @@ void JumpEvents::FixedStep() {
 }
 
 void JumpEvents::OnGroundChanged(bool grounded) {
-  constexpr float leastSpeed = 100;  // units per second, up or down
+  constexpr float leastSpeed = 100;  // world units per second, up or down
   if (grounded) {
     if (inAir && fallSpeed > leastSpeed) landed();
   } else if (body->Velocity().y > leastSpeed) {

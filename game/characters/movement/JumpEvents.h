@@ -12,8 +12,8 @@ namespace game {
 
 class AutomaticGroundChecker;
 
-// Raises events for content when its object jumps off the ground and when it lands. Small bumps
-// don't count.
+// Raises events when its object jumps off the ground and when it lands. Content files (JSON) can
+// connect these events, for example to sounds. Small bumps don't count.
 class JumpEvents : public engine::Component {
  public:
   engine::AuthoredEvent<> jumped;
@@ -30,7 +30,7 @@ class JumpEvents : public engine::Component {
 
   engine::Ref<engine::Body> body;
   engine::Ref<AutomaticGroundChecker> groundChecker;
-  float fallSpeed = 0;  // highest value since leaving the ground, in units per second
+  float fallSpeed = 0;  // highest value since leaving the ground, in world units per second
   bool inAir = false;
 };
 

@@ -134,8 +134,8 @@ engine::Vector2 FlyMobInput::InWorld(engine::Vector2 colliderPoint) const {
 engine::Vector2 FlyMobInput::CalculateInput(engine::Vector2 before) {
   constexpr engine::Vector2 up{0, 1};
   constexpr float room = 10;
-  // Climb first after a diving attack. Close to the ground, no direction has enough room for the
-  // whole body.
+  // After a diving attack, the monster is close to the ground. There, no direction towards the
+  // target has enough room for its whole body. So climb first.
   const bool isLow = height > 0 && OwnPosition().y < TargetPosition().y + height / 2;
   if (isLow && IsFree(up, room)) return up;
   float speed = Owner().Stats().movementSpeed.Value();

@@ -64,8 +64,8 @@ class GroundMobInput : public MobInput {
 
   engine::Ref<Waterable> waterable;
   float flipHeightThreshold = 30;
-  // The shapes that find obstacles, enemies and pits to jump over or at. Each may be null; then the
-  // monster doesn't jump for that reason.
+  // These shapes find obstacles to jump over, enemies to jump at and pits to jump across. If a
+  // shape is null, the monster doesn't jump for that reason.
   engine::Ref<OverlapTrigger> jumpTriggerObstacle;
   engine::Ref<OverlapTrigger> jumpTriggerPlayer;
   engine::Ref<OverlapTrigger> jumpTriggerPit;
@@ -73,8 +73,8 @@ class GroundMobInput : public MobInput {
 };
 
 // Flies straight to its target if there is room for its whole body. Otherwise it tries eight
-// directions, and changes the direction from time to time. Can stay above the target (see height),
-// to dive at it from there.
+// directions, and changes the direction from time to time. If `height` is set, the monster stays
+// above the target, and can dive at it from there.
 class FlyMobInput : public MobInput {
  public:
   static void Describe(engine::Description<FlyMobInput>& d);
@@ -95,7 +95,7 @@ class FlyMobInput : public MobInput {
 
   engine::Ref<engine::CapsuleCollider> collider;
   float checkCoef = 100;
-  float height = 0;  // above the target
+  float height = 0;  // distance to keep above the target
   float checkDistTimer = 1;
   std::array<engine::Vector2, 4> colliderPoints;
   engine::Vector2 lastDestination;

@@ -12,8 +12,8 @@ namespace game {
 class MoveInput : public engine::Component {
  public:
   virtual engine::Vector2 GetInput() = 0;
-  // Only the x of the input, for calls between two physics steps. GetInput may use up a tap on the
-  // jump button, so Walk would miss the jump.
+  // Returns only the x of the input. Call this instead of GetInput between two physics steps:
+  // GetInput may use up a tap on the jump button, and Walk would then miss the jump.
   virtual float DirectionX() { return GetInput().x; }
   static void Describe(engine::Description<MoveInput>&) {}
 };
@@ -30,7 +30,8 @@ class MoveInputY : public engine::Component {
   static void Describe(engine::Description<MoveInputY>&) {}
 };
 
-// Combines two controls on the screen. They are visible while this component is enabled.
+// Combines two controls on the screen, one for x and one for y. The controls are visible while this
+// component is enabled.
 class DefaultPlayerInput : public MoveInput {
  public:
   engine::Vector2 GetInput() override;

@@ -44,8 +44,8 @@ class OverlapTrigger : public OverlapTriggerBase {
 
  protected:
   LayerMask Layers() const { return layerMask; }
-  // Whether to find triggers, too. Not if the shape looks only for ground, because triggers aren't
-  // solid.
+  // Whether the shape finds triggers, too. A shape that looks only for ground doesn't, because
+  // triggers aren't solid.
   engine::Triggers Triggers() const;
 
  private:

@@ -28,12 +28,13 @@ constexpr LayerMask MaskOf(PhysicalLayer layer) { return LayerMask{1} << static_
 struct PhysicalLayers {
   static constexpr LayerMask DefaultLayer = MaskOf(PhysicalLayer::Ground);
   static constexpr LayerMask CharacterLayer = MaskOf(PhysicalLayer::Character);
-  // AttackLayers contain all that can be hit, CollideLayers also the ground, which can be in the
-  // way.
+  // AttackLayers are the layers of everything that can be hit. CollideLayers also include the
+  // ground, which can stop a projectile.
   static constexpr LayerMask AttackLayers = CharacterLayer | MaskOf(PhysicalLayer::Hittable);
   static constexpr LayerMask CollideLayers = AttackLayers | DefaultLayer;
 
-  // Content writes a mask as a list of layers.
+  // Content files (JSON) contain a mask as a list of layers. ToList and ToMask convert between the
+  // mask and that list.
   static std::vector<PhysicalLayer> ToList(LayerMask mask);
   static LayerMask ToMask(const std::vector<PhysicalLayer>& layers);
 };
@@ -47,8 +48,8 @@ struct PhysicalSizes {
 struct GamePhysics {
   // Whether the point lies inside solid ground.
   static bool IsInsideDefault(engine::Vector2 point);
-  // Returns the point where the ground begins below this one. Empty if that is farther away than
-  // the distance.
+  // Returns the point where the ground begins below the given point. Empty if there is no ground
+  // within the distance.
   static std::optional<engine::Vector2> GroundBelow(engine::Vector2 point, float distance);
 };
 

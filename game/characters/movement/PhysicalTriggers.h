@@ -29,7 +29,8 @@ class PhysicalTrigger : public engine::Component {
   engine::Ref<engine::Collider> collider;
 };
 
-// Reacts only to the hero. Content can connect its events.
+// Raises events when the hero enters or leaves its trigger. Content files (JSON) can connect these
+// events.
 class PhysicalTriggerPlayer : public engine::Component {
  public:
   engine::AuthoredEvent<Player&> TriggerEnterEvent;

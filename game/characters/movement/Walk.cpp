@@ -115,8 +115,8 @@ void Walk::ShowMovement() {
   if (sendVelocityY) animator->SetFloat("VelocityY", GetVelocityY());
 }
 
-// While it doesn't move by itself, a character can still fall. Only a living one without gravity
-// stays in the air.
+// The velocity of a character that doesn't move by itself. It can still fall. Only a living
+// character without gravity, such as a flying monster, stays in the air.
 engine::Vector2 Walk::IdleVelocity() const {
   if (!character->Dead() && body->GravityScale() <= 0) return {};
   return {0, GetVelocityY()};

@@ -35,8 +35,8 @@ class RequestSet {
 
 // Moves a character. Every physics step turns the input into a velocity, a facing direction and the
 // friction of the body, which is slippery while moving and sticky while standing. Skills, effects
-// and other objects can block the movement or override the velocity. Each of them has to end that
-// itself.
+// and other objects can block the movement or override the velocity. Each of them also has to
+// remove its own block or override.
 class Walk : public engine::Component {
  public:
   // The vertical speed at the beginning of each jump and each swimming stroke upwards.
@@ -45,7 +45,8 @@ class Walk : public engine::Component {
   Walk();
   ~Walk() override;
 
-  // Called by the owner's Awake. Finds the components on its object that content hasn't named.
+  // Called by the owner's Awake. Components that the JSON doesn't name are looked up on the same
+  // object.
   virtual void Initialize();
 
   float Speed() const;
@@ -76,21 +77,23 @@ class Walk : public engine::Component {
   // Sets the velocity even while something blocks or overrides the movement.
   void SetVelocity(engine::Vector2 velocity);
   void SetMoveInput(engine::Ref<MoveInput> input) { moveInput = input; }
-  // Sets the friction of the body. The next physics step sets it again, unless something overrides
-  // the movement.
+  // Sets the friction of the body. Unless something overrides the movement, the next physics step
+  // replaces this material by the usual one.
   void SetMaterial(engine::Ref<engine::PhysicsMaterial> material);
-  // Sets the drag for air or water again, after something has changed the body's drag.
+  // Gives the body its usual drag for air or water. Call this after something else has changed the
+  // drag.
   void ResetDrag();
 
   void Flip();
   void LookRight();
   void LookLeft();
-  // Turns the character to where it wants to go, if it may turn now.
+  // Turns the character in the direction of this velocity, if the character may turn now.
   void TryFlip(engine::Vector2 desiredVelocity);
   // Turns to the direction of the input now, without waiting for the next physics step. Call this
   // before a cast that has to go in that direction.
   void TurnToInput();
-  // The same, but ignores DontFlipOnCast. For a dodge, which interrupts the current cast.
+  // Does the same as TurnToInput, but ignores DontFlipOnCast. For a dodge, which interrupts the
+  // current cast.
   void TurnToDodge();
   virtual void Jump();
   void RequestJump() { Jump(); }

@@ -24,7 +24,7 @@ class Water : public engine::Component {
   void OnTriggerExit(engine::Collider& other) override;
 };
 
-// Knows whether its object is in water.
+// Finds out whether its object is in water.
 class Waterable : public engine::Component, public IWaterable {
  public:
   void AddWaterCount() override { Count(1); }

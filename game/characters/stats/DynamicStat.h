@@ -26,7 +26,7 @@ bool IsFull(const IDynamicStat& pool);
 float GetCurrentCoef(const IDynamicStat& pool);
 float GetCurrentPer(const IDynamicStat& pool);
 bool HasValue(const IDynamicStat& pool, float amount);
-// The amount that makes up this percentage of the maximum.
+// Converts a percentage of the maximum into an amount.
 float GetPer(const IDynamicStat& pool, float percent);
 float FlatValueToPer(const IDynamicStat& pool, float amount);
 

@@ -100,8 +100,8 @@ void LevelExpFormula::Index(const engine::Reader& reader) {
 
 namespace {
 
-// The cube of the level times a factor. Doubles at the level firstDoubled and then again every
-// levelsToNext levels, at most maxDoublings times.
+// Returns the cube of the level times a factor. The result doubles at the level firstDoubled, and
+// again after every levelsToNext levels, at most maxDoublings times.
 int GrowingExp(int level, int factor, int firstDoubled, int levelsToNext, int maxDoublings) {
   int doublings = level < firstDoubled ? 0 : 1 + (level - firstDoubled) / levelsToNext;
   return factor * level * level * level << std::min(doublings, maxDoublings);

@@ -1,5 +1,5 @@
-// The formulas of the game's balance, such as how stats grow with the level. Content chooses the
-// formula for each purpose (see CharacterFiles). All other code only calls Evaluate.
+// The formulas of the game's balance, such as how stats grow with the level. The content files
+// (JSON) set the formula for each purpose (see CharacterFiles). All other code only calls Evaluate.
 #pragma once
 
 #include <unordered_map>
@@ -50,7 +50,7 @@ class RarityStatIncreasementFormula : public Formula<Rarity> {
 // after the last point y stays the same. 0 if there are no points.
 float Follow(const std::vector<engine::Vector2>& curve, float value);
 
-// A formula that content writes as the points of a curve; see Follow.
+// A formula that is set in the JSON as the points of a curve; see Follow.
 template <class Input>
 class CurveOver : public Formula<Input> {
  public:
@@ -70,7 +70,8 @@ class LevelExpFormula : public Formula<int> {
   float Evaluate(int level) const override;
   static void Describe(engine::Description<LevelExpFormula>& description);
 
-  // Former formulas, both much steeper than the table: GetExpOld for 200 levels, GetExpNew for 100.
+  // Former formulas for this experience. Both ask for much more than the table: GetExpOld was made
+  // for 200 levels, GetExpNew for 100.
   static int GetExpOld(int level);
   static int GetExpNew(int level);
 
@@ -87,8 +88,8 @@ class LevelExpFormula : public Formula<int> {
   std::unordered_map<int, int> lvlExpDictionary;
 };
 
-// The former growth of stats with the level. Today only the chances of special monsters grow by it;
-// see MobCharacter.
+// The former growth of stats with the level. Today it only raises the chances that a monster
+// becomes a special one; see MobCharacter.
 float StatsLvlIncrease(float level);
 
 }  // namespace game

@@ -32,7 +32,8 @@ class Health : public Stat, public IDynamicStat {
   void AbsoluteKill();
   void Resurrect();
 
-  // Raised before a hit is resolved. Listeners may change its damage, or the whole hit.
+  // Raised before a hit is resolved. Listeners of the first two events may change its damage,
+  // listeners of the third one the whole hit.
   engine::Event<Character*, float&> AdditionalDamageIncrease;
   engine::Event<Character*, float&> AdditionalDamageDecrease;
   engine::Event<HitData&> AdditionalHitDataDecrease;

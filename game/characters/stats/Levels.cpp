@@ -40,7 +40,7 @@ void Levels::CheckExp() {
     if (currentExp < requiredExp || lvl == MAX_LVL) return;
     float left = currentExp - requiredExp;
     LevelUp();
-    currentExp += left;  // add, since listeners may have given experience, too
+    currentExp += left;  // add: listeners of LvlUpEvent may have given experience, too
   }
 }
 

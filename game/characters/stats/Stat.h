@@ -29,16 +29,16 @@ class Stat : public engine::Tracked, public IChangeCallbackReceiver {
   game::StatName StatName() const { return statName; }
 
   void SetBaseValue(float base);
-  // Both ignore modifiers of other stats. RemoveModifier removes one modifier that is equal to the
-  // given one.
+  // Both functions ignore modifiers of other stats. RemoveModifier removes one modifier that is
+  // equal to the given one.
   void AddModifier(const StatModifier& modifier);
   void RemoveModifier(const StatModifier& modifier);
 
   engine::Event<float> ValueChanged;
 
  private:
-  // Empty until the first modifier of its type is added. From then on every removal raises
-  // ChangedEvent, even if it finds no equal modifier.
+  // The values of all modifiers of one type. Empty until the first such modifier is added. From
+  // then on every removal raises ChangedEvent, even if it finds no equal modifier.
   using List = std::optional<std::vector<float>>;
 
   List* ListOf(ModifierType type);

@@ -25,8 +25,8 @@ StatBonuses ControlResistanceBonuses();
 StatBonuses HasteBonuses();
 StatBonuses MobilityBonuses();
 
-// Applies the bonuses of one rule to the stats. Whenever one of the sources changes, new bonuses
-// replace the old ones. Applies nothing before the first change.
+// Applies the bonuses of one rule to the stats. Whenever one of the sources changes, computes new
+// bonuses, which replace the old ones. Applies nothing before the first change.
 class StatDependency : public engine::Tracked {
  public:
   StatDependency(Stats& ownStats, Class ownerClass, StatBonuses rule,

@@ -20,7 +20,7 @@ struct StatRow {
   bool isPercentage = false;
   bool isLevelIndependent = false;
   bool hasSign = true;
-  std::vector<StatName> parts = {};  // the stats that a modifier changes instead
+  std::vector<StatName> parts = {};  // see CombinedParts
   int order = 0;                     // see GetOrder; computed from the row's position
 };
 

@@ -23,8 +23,8 @@ const StatDefaultValues& GetDefaultValues(StatName name);
 float GetDefaultBaseValue(StatName name);
 
 bool IsAttribute(StatName name);
-// The stats that a modifier of this name changes instead: Damage stands for MinDamage and
-// MaxDamage. Empty for a name that stands only for itself.
+// Some names stand for several stats: a modifier of Damage changes MinDamage and MaxDamage. Returns
+// these stats, or nothing if the name stands only for itself.
 std::span<const StatName> CombinedParts(StatName name);
 bool Contains(StatName name, StatName other);
 
@@ -38,11 +38,11 @@ bool IsLevelIndependent(StatName name);
 bool RequireSign(StatName name);
 
 bool HasIconCode(StatName name);
-// The tag that shows the stat's icon in a text. Names without an icon get that of Damage.
+// The tag that shows the stat's icon in a text. Stats without an icon get the icon of Damage.
 std::string GetIconCode(StatName name);
 engine::Color GetColor(StatName name);
-// The position in the lists that players see. The first entry of a list has the highest number.
-// Names that these lists don't contain have the lowest.
+// The position of the stat in the lists that players see. The first stat of a list has the highest
+// number. Stats that these lists don't contain have the lowest.
 int GetOrder(StatName name);
 
 }  // namespace game

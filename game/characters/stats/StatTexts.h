@@ -30,8 +30,8 @@ std::string ToString(const StatModifier& modifier, bool showIcon = false, bool h
                      bool paint = true);
 VisualStatModifier GetVisualStatModifier(const StatModifier& modifier);
 
-// A line whose wording is up to the translation. The localization key of its pattern is made from
-// the name, the type and the sign; see GenerateLocalizationKey.
+// A stat with its value, for texts whose wording depends on the translation. The localization key
+// of the text is made from the name, the type and the sign; see GenerateLocalizationKey.
 struct StatLine {
   StatName name = StatName::Undefined;
   float value = 0;
@@ -54,8 +54,9 @@ int GetScore(const std::vector<StatModifier>& modifiers);
 // Sorts by GetOrder(StatName), lowest first.
 void Sort(std::vector<StatModifier>& modifiers);
 
-// The score of a line on a piece of equipment, without and with the level of that piece. Modifiers
-// of type ItemPercent count more on the torso and on what the hands hold.
+// The score of a stat on a piece of equipment. GetBaseGearScore leaves out the level of that piece,
+// GetGearScore includes it. Modifiers of type ItemPercent count more on the torso and on what the
+// hands hold.
 float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment);
 float GetGearScore(const StatLine& line, EquipmentTypeEnum equipment, int level);
 

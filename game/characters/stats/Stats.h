@@ -54,7 +54,7 @@ class Stats : public engine::Tracked {
   // Regenerates the pools. Called each frame.
   void Update(float delta);
 
-  // The default value of the name if there is no such stat.
+  // Returns the default value if the character has no such stat.
   float GetStatValue(StatName name) const;
   // Null if there is no such stat.
   Stat* GetStat(StatName name) const;
@@ -110,8 +110,8 @@ class Stats : public engine::Tracked {
   std::vector<std::unique_ptr<StatDependency>> dependencies;
 };
 
-// The growth of stats up to this level, by CharacterFiles::LevelStatFormula. Ratings such as
-// defense are divided by it.
+// The factor by which stats have grown at this level, by CharacterFiles::LevelStatFormula. Ratings
+// such as defense are divided by it.
 float LevelStat(int level);
 
 }  // namespace game
