@@ -13,7 +13,7 @@ class PassiveSkillAsset;
 class BuffAsset : public EffectAssetWithId {
  public:
   std::shared_ptr<Effect> GetEffect() const override;
-  // With the hero's current level taken into account.
+  // Returns the stat changes, computed for the hero's current level.
   std::vector<StatModifier> GetBaseStatModifiers() const;
   const std::vector<engine::Ref<PassiveSkillAsset>>& PassiveSkillAssets() const {
     return passiveSkillAssets;
@@ -28,7 +28,8 @@ class BuffAsset : public EffectAssetWithId {
   std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillAssets;
 };
 
-// The effect that a BuffAsset makes. It knows its asset, so it can be saved.
+// The effect that a BuffAsset makes. It keeps a reference to that asset, because save files refer
+// to the effect by the asset's id.
 class Buff : public Effect {
  public:
   explicit Buff(const BuffAsset& buffAsset);

@@ -13,7 +13,8 @@ namespace game {
 class Character;
 class Effect;
 
-// An effect in a save file: the id of its asset, and how many whole seconds of it were left.
+// An effect in a save file: the id of its asset, and how many whole seconds the effect still had to
+// last.
 struct EffectData {
   std::string assetId;
   int duration = 0;
@@ -22,7 +23,7 @@ struct EffectData {
 };
 
 bool IsSavable(const Effect& effect);
-// Returns those of the character's active effects that belong into the save file.
+// Returns the active effects that have to be saved.
 std::vector<EffectData> GetSavableEffects(const Character& character);
 // Applies saved effects to the character again. Skips effects that the game no longer knows or no
 // longer saves.

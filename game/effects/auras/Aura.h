@@ -29,8 +29,8 @@ class Aura : public engine::Component {
   void OnEnable() override;
 
   Character& Owner() const { return *owner; }
-  // All that the aura does. It has to begin with a wait, because it starts before Initialize has
-  // set the owner.
+  // Does everything that the aura does. Has to begin with a wait, because it starts before
+  // Initialize has set the owner.
   virtual engine::Routine Run() = 0;
 
   // The enemies that stand in the aura. Objects without a side, such as barrels, aren't among them.
@@ -41,8 +41,8 @@ class Aura : public engine::Component {
   // covers its own collider.
   std::vector<engine::Ref<Character>> Friends() const;
 
-  // Raised just before the aura hits or helps somebody, so that content can add a visual and a
-  // sound.
+  // Raised just before the aura hits or helps somebody. Content files (JSON) can connect a visual
+  // and a sound to this event.
   engine::AuthoredEvent<> triggerEvent;
 
  private:

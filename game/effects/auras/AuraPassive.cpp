@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-// Gives its owner an aura while the passive skill runs. Several such passive skills on one
-// character each have an aura of their own.
+// Gives its owner an aura while the passive skill runs. If a character has several of these passive
+// skills, it has several auras.
 class AuraPassive : public PassiveKind<AuraPassive> {
  public:
   static void Describe(engine::Description<AuraPassive>& d) {
@@ -43,7 +43,7 @@ class AuraPassive : public PassiveKind<AuraPassive> {
 
   AuraReference auraReference;
   engine::Ref<Aura> aura;
-  int changes = 0;  // how often this passive skill has started or ended
+  int changes = 0;  // number of starts and ends so far; tells Load whether its aura comes too late
 };
 ENGINE_CLASS(AuraPassive);
 

@@ -1,4 +1,4 @@
-// Assets with which content can group auras. No content uses them at present.
+// Assets that group auras. No content file (JSON) uses them at present.
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "game/effects/auras/Aura.h"

@@ -26,7 +26,8 @@ class PassiveSkillsManager : public engine::Component {
   const Passives& DexterityPassives() const { return dexteritySkillBases; }
   const Passives& IntelligencePassives() const { return intelligenceSkillBases; }
 
-  // The first passive skills of a row, as many as the owner's attribute unlocks.
+  // Returns the passive skills of a row that the owner's attribute unlocks. These are always the
+  // first ones of the row.
   Passives GetAvailablePassives(StatName attribute, const Passives& row) const;
 
   // Raised at the end of a frame in which an attribute has changed.

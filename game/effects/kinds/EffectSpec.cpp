@@ -71,7 +71,7 @@ std::shared_ptr<Effect> EffectSpec::Make() const {
     effect->SetStackable(stacks);
   } else if (effect->SingleResolution() == SingleResolution::Stronger) {
     // Allow one stack. A second effect of the same strength then only restarts the duration of the
-    // first, instead of replacing it together with its visual.
+    // first one. Without a stack, it would replace the first one, and the visual would start again.
     effect->SetStackable(1).AddTag(EffectTag::Single);
   }
   return effect;

@@ -11,8 +11,8 @@ class Reader;
 
 namespace game {
 
-// Describes an effect that is made later, for each target of a hit. Code and content list the
-// effects of a skill as specs:
+// Describes an effect that is made later, for each target of a hit. Code and content files (JSON)
+// list the effects of a skill as specs:
 //
 //   {Stun, 1.5f}                  stuns for 1.5 seconds
 //   {Bleeding, 5, 0.5f, 3, 25}    5 seconds, half the caster's damage, up to 3 stacks, chance 25%
@@ -23,15 +23,16 @@ struct EffectSpec {
   EffectKind kind = EffectKind::Stun;
   float duration = 0;
   float strength = 0;
-  // The maximum number of stacks on one target. With 0 the effects of several hits run side by
-  // side, unless the kind allows only one at a time. Of Slowness, Fear, Weakness and Blindness only
-  // the strongest then counts: otherwise a hero among several monsters could hardly move.
+  // The maximum number of stacks on one target. With 0, the effects of several hits run side by
+  // side, unless the kind allows only one effect at a time. Slowness, Fear, Weakness and Blindness
+  // are such kinds: only the strongest effect stays. Otherwise a hero among several monsters could
+  // hardly move.
   int stacks = 0;
   float chance = 100;
   // Ties this effect to the spec before it in the list: both come together, or neither does. The
   // chance of this spec is then ignored.
   bool withPrevious = false;
-  // The lowest rank of the skill that brings this effect.
+  // The skill brings this effect only when it has at least this rank.
   int fromRank = 0;
   // Seconds between two heals, for kinds that heal over time.
   float frequency = 1;
@@ -47,7 +48,8 @@ struct EffectSpec {
   std::shared_ptr<Effect> Make() const;
   // Describes the effect to players, for example "Burning: 50%, 5 sec".
   std::string ToText() const;
-  // Rejects content whose effect would show an icon but do nothing, because it has no strength.
+  // Reports an error for a spec in the JSON that sets no strength although its kind needs one. Such
+  // an effect would show an icon but do nothing.
   void CheckStrength(const engine::Reader& reader);
 
   static void Describe(engine::Description<EffectSpec>& d);
@@ -64,8 +66,8 @@ class StatusEffectAsset : public EffectAsset, public EffectSpec {
 };
 
 EffectSpec KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed);
-// Makes the effects of a hit: rolls the chances anew for every target, and gives each of them
-// effects of its own.
+// Returns a factory that makes the effects of a hit. The factory is called once for each target. It
+// rolls the chances anew each time, and makes new effects for that target.
 EffectFactory MakeEffectFactory(EffectSpecs specs);
 
 }  // namespace game

@@ -21,8 +21,8 @@ class Paralysis : public EffectBehaviour {
 };
 
 // Throws the character away from a centre and lets it fly until the effect ends. Without a centre,
-// the character is thrown away from the caster. If the centre has been destroyed, it isn't thrown
-// at all.
+// the character is thrown away from the caster. If the centre has been destroyed, the character
+// isn't thrown at all.
 class Push : public EffectBehaviour, public engine::Tracked {
  public:
   // The speed to the side (x) and upwards (y).

@@ -22,7 +22,8 @@ struct Strength {
   float frequency;
 };
 
-// One row of the table of kinds: everything in which they differ.
+// One row of the table of effect kinds. The row contains everything in which its kind differs from
+// others.
 struct Row {
   EffectKind kind;
   // The name of the icon. The visual has the same name as the kind.
@@ -44,7 +45,7 @@ void RefuseControl(Effect& effect) {
   Change(effect, StatName::EnemyControlDuration, -100, Multiplier);
 }
 
-// An upward speed of this many units per second keeps the target in the air for a second.
+// An upward speed of this many world units per second keeps the target in the air for a second.
 constexpr float pushPerSecond = 275;
 
 const std::vector<EffectTag> single{EffectTag::Single};
@@ -174,9 +175,9 @@ const Row rows[] = {
      {},
      [](Effect& e, Strength s) { Change(e, StatName::DamageReflection, s.value, Flat); }},
 
-    // These tick every 1, 0.5 and 2 seconds. The intervals are a little shorter than that, or
-    // rounding could delay a tick by a frame, and the last tick would come after the end of the
-    // effect.
+    // The next three kinds deal damage every 1, 0.5 and 2 seconds. Their intervals are set a little
+    // shorter. Otherwise rounding could delay each tick by a frame, and the last tick would come
+    // after the end of the effect.
     {EffectKind::Bleeding, "Bleeding", negative,
      [](Effect& e, Strength s) { Add<Dot>(e, 0.99f, s.value, DamageType::Physic); }},
     {EffectKind::Burning, "Burning", negative,
@@ -216,8 +217,8 @@ const Row rows[] = {
        Change(e, StatName::ColdDamageTaken, 35, Multiplier);
      },
      longer, true},
-    // Has no tag for negative or control effects, because it protects the character: immunity to
-    // control must not prevent it, and cleansing must not end it.
+    // This kind has no tag for negative or control effects, because it protects the character:
+    // immunity to control must not prevent it, and cleansing must not end it.
     {EffectKind::EthernalFreezing, "Freezing", single,
      [](Effect& e, Strength s) {
        Add<Paralysis>(e);

@@ -24,12 +24,12 @@ ENGINE_ENUM(EffectKind, int, Healing, HealingPer, HealOnce, HealOncePer, Berserk
             DefenseReducement, Electrification, Fear, KillSummoned, Stun, Freezing,
             EthernalFreezing, Frost, Numbness, Slowness, Deceleration, KnockBack, Blindness);
 
-// An effect of one of these kinds, ready to be applied:
+// An effect of one of these kinds, ready to be applied to a character:
 //
 //   target.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 2), &caster);
 //
-// Before that, a caller can add what only this effect has, such as further behaviours, stacks or
-// another visual.
+// Before applying the effect, a caller can add what only this effect has, such as further
+// behaviours, stacks or another visual.
 class StatusEffect : public Effect {
  public:
   // The frequency is the number of seconds between two heals, for kinds that heal over time.
@@ -46,14 +46,15 @@ class StatusEffect : public Effect {
   float strength;
 };
 
-// Whether the strength changes what this kind does. Content then has to set one.
+// Whether effects of this kind depend on their strength. If so, the JSON has to set a strength.
 bool NeedsStrength(EffectKind kind);
 std::shared_ptr<StatusEffect> MakeEffect(EffectKind kind, float duration, float strength = 0,
                                          float frequency = 1);
-// A value for the duration of MakeKnockBack: the upward speed then decides how long the effect
-// lasts.
+// Pass this as the duration of MakeKnockBack to let the effect last as long as the upward speed
+// keeps the target in the air.
 constexpr float durationOfPush = -1;
-// Makes an effect that pushes the target away from the centre, or from the caster without one.
+// Makes an effect that pushes the target away from the centre. If the centre is null, pushes the
+// target away from the caster.
 std::shared_ptr<StatusEffect> MakeKnockBack(engine::Vector2 speed,
                                             engine::Ref<engine::SceneObject> center,
                                             bool ignorePartialResist = false,
@@ -74,8 +75,8 @@ class DefenseIncreasement : public Effect {
   DefenseIncreasement(float duration, float value, ModifierType type);
 };
 
-// The stat change that a potion brings. Callers tag it with the kind of potion, so that a new
-// potion of that kind can end the effect of the last one.
+// The stat change that a potion brings. Callers add a tag for the kind of potion. With that tag, a
+// new potion of the same kind can end the effect of the last one.
 class PotionStatIncreased : public Effect {
  public:
   PotionStatIncreased(float duration, const std::vector<StatModifier>& modifiers,

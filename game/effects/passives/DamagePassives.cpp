@@ -18,7 +18,8 @@ ENGINE_ENUM(ThresholdType, int, Lower, Higher);
 
 float HealthPer(const Character& character) { return GetCurrentPer(character.Stats().health); }
 
-// Writes a percentage for a description. A shining one is white, to stand out from the grey text.
+// Returns a percentage for a description. If it is `shining`, it is white, to stand out from the
+// grey text.
 std::string PercentText(float percent, bool shining) {
   return Format(shining ? "<color=white>{0}%</color>" : "{0}%", percent);
 }
@@ -243,8 +244,8 @@ float SquaredSpeed(const Character& character) {
   return speed.x * speed.x + speed.y * speed.y;
 }
 
-// Reduces damage while the owner stands still. This passive skill and the three below have no
-// fields: their numbers are the same wherever they are used.
+// Reduces damage while the owner stands still. Like the three passive skills below, this one has no
+// fields, because its numbers are the same wherever it is used.
 class Stability : public PassiveKind<Stability, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<Stability>&) {}

@@ -41,8 +41,8 @@ std::vector<const engine::Authored*> With(const engine::Authored& passive,
   return all;
 }
 
-// Gives effects after a certain kind of event, such as a kill or a critical hit. They come with a
-// chance, and go to the owner or to the enemy that took part in the event.
+// Gives effects, with a certain chance, after an event such as a kill or a critical hit. The
+// effects go to the owner or to the enemy that took part in the event.
 class EffectOnAction : public PassiveKind<EffectOnAction> {
  public:
   std::string GetDescription() const override {
@@ -169,8 +169,7 @@ class EffectOnLowHitValue : public PassiveKind<EffectOnLowHitValue> {
  private:
   void OnHit(const HitResult&) {
     Health& health = Owner().Stats().health;
-    // Ignore a deadly hit: the owner may be resurrected, and the cooldown must not have begun by
-    // then.
+    // Ignore a deadly hit. Otherwise the cooldown would already run when the owner is resurrected.
     if (health.Dead()) return;
     const IDynamicStat& pool = hitValueType == HitValueType::Health
                                    ? static_cast<const IDynamicStat&>(health)
@@ -237,8 +236,8 @@ class EffectOnLowHealthPassive : public PassiveKind<EffectOnLowHealthPassive> {
 };
 ENGINE_CLASS(EffectOnLowHealthPassive);
 
-// Base of passive skills that give their owner the same effect repeatedly. While the effect is
-// still active, it gains a stack instead.
+// Base of passive skills that give their owner the same effect repeatedly. If the effect is still
+// active, it gains a stack.
 class GrowingEffectPassive : public PassiveSkill {
  protected:
   template <class Make>
@@ -358,8 +357,7 @@ class Adrenaline : public PassiveKind<Adrenaline> {
  private:
   void OnHit(const HitResult&) {
     constexpr float duration = 5;
-    // Ignore a deadly hit: the owner may be resurrected, and the cooldown must not have begun by
-    // then.
+    // Ignore a deadly hit. Otherwise the cooldown would already run when the owner is resurrected.
     if (Owner().Dead() || !cooldown.IsOver(*this)) return;
     if (GetCurrentPer(Owner().Stats().health) >= HealthPerThreshold) return;
     cooldown.Start(*this, CooldownDuration);

@@ -1,4 +1,5 @@
-// A passive skill that content puts together from events, each with the actions that follow it.
+// A passive skill that consists of events and actions, which are set in the JSON. When one of the
+// events happens, its actions run.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
 #include "game/effects/passives/PassiveSkill.h"
@@ -101,8 +102,8 @@ class GenericPassive : public PassiveKind<GenericPassive> {
 
  private:
   std::vector<std::shared_ptr<const PassiveEvent>> passiveEvents;
-  // Made when the passive skill starts for the first time. They are kept after its end, so that
-  // their cooldowns continue.
+  // Copies of passiveEvents, made when the passive skill starts for the first time. The copies are
+  // kept after its end, so that their cooldowns continue.
   std::vector<std::shared_ptr<PassiveSkill>> ownEvents;
 };
 ENGINE_CLASS(GenericPassive);

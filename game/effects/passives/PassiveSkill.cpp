@@ -52,10 +52,11 @@ void PassiveSkill::Terminate() {
 }
 
 void PassiveSkill::SetModifiers(std::vector<StatModifier> modifiers) {
-  // A change of stats raises events at once, and this passive skill may listen to them. So
-  // givenModifiers must be up to date before the stats change. Such an event may also come after
-  // the end of the passive skill, which must not give modifiers any more.
+  // An event can reach a passive skill even after its end, when it must not give modifiers any
+  // more.
   if (!running) return;
+  // Update givenModifiers before the stats: a change of stats raises events at once, and this
+  // passive skill may listen to them.
   Stats& stats = owner->Stats();
   stats.RemoveModifiers(std::exchange(givenModifiers, modifiers));
   stats.AddModifiers(modifiers);

@@ -17,8 +17,8 @@ class Effect;
 class EffectAsset;
 class PassiveSkillAsset;
 
-// A lasting rule for one character: a bonus, a change of its hits, an aura. Content defines it in a
-// PassiveSkillAsset, which is copied for each use. A passive skill runs from Initialize to
+// A lasting rule for one character, such as a bonus, a change of its hits, or an aura. It is set in
+// the JSON of a PassiveSkillAsset, and copied for each use. A passive skill runs from Initialize to
 // Terminate. After that it can be started again, also on another character. docs/passives.md shows
 // how to make one.
 class PassiveSkill : public engine::Authored, public engine::Tracked {
@@ -28,7 +28,7 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   PassiveSkill(const PassiveSkill& other) : Authored(other), Tracked(other), asset(other.asset) {}
   PassiveSkill& operator=(const PassiveSkill&) = delete;
 
-  // For PassiveSkillsHolder, and for passive skills that consist of others.
+  // Only PassiveSkillsHolder calls these functions, and passive skills that consist of others.
   void Initialize(Character& character);
   void Update(float deltaTime);
   void Terminate();
@@ -45,7 +45,7 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   // The text whose key is the asset's name followed by "Description". Each placeholder in it, such
   // as "{percent}", shows the value of the field with that name.
   virtual std::string GetDescription() const;
-  // The same without colours of its own, for use in a text that is already coloured.
+  // The description without colours of its own, for use in a text that is already coloured.
   virtual std::string GetDescriptionNoColor() const { return GetDescription(); }
 
  protected:
@@ -56,18 +56,20 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   // field of the same name, the first one counts.
   virtual std::vector<const engine::Authored*> HoldersOfNumbers() const { return {this}; }
 
-  // The subscriptions and modifiers that these two methods set end together with the passive skill.
+  // Subscriptions made with Listen and modifiers set with SetModifiers end together with the
+  // passive skill.
   template <class... Args, class Kind, class... Params>
   void Listen(engine::Event<Args...>& event, void (Kind::*method)(Params...)) {
     auto* self = static_cast<Kind*>(this);
     event.Add(self, method);
     subscriptions.push_back([&event, self, method] { event.Remove(self, method); });
   }
-  // Gives the owner these modifiers, in place of those that it had from this passive skill before.
+  // Gives the owner these modifiers. They replace the modifiers that this passive skill gave
+  // before.
   void SetModifiers(std::vector<StatModifier> modifiers);
   bool HasModifiers() const { return !givenModifiers.empty(); }
 
-  // Applies an effect to a character. If that is not the owner itself, the owner counts as the
+  // Applies an effect to a character. If the receiver isn't the owner, the owner counts as the
   // caster, because damage over time depends on the caster's damage.
   void Give(Character& receiver, std::shared_ptr<Effect> effect) const;
   void Give(Character& receiver, const std::vector<engine::Ref<EffectAsset>>& effects) const;
@@ -96,7 +98,8 @@ class PassiveKind : public Base {
 };
 
 // Limits how often a passive skill does something. The cooldown continues when the passive skill
-// ends and starts again. Otherwise a player could skip it by taking an item off and putting it on.
+// ends and starts again. Otherwise a player could skip the cooldown by taking an item off and
+// putting it on again.
 class PassiveCooldown {
  public:
   bool IsOver(const PassiveSkill& passive) const;

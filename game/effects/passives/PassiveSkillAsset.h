@@ -14,9 +14,9 @@ class Sprite;
 
 namespace game {
 
-// A passive skill in content. Items, effects and the skill tree refer to it. The asset has what
-// players see (name, icon and description), and the passive skill itself, which is copied for each
-// use.
+// A passive skill that is set in the JSON. Items, effects and the skill tree refer to it. The asset
+// has what players see (name, icon and description), and the passive skill itself, which is copied
+// for each use.
 class PassiveSkillAsset : public engine::Asset {
  public:
   // Returns a new copy, which doesn't run yet.

@@ -21,7 +21,8 @@ class PassiveSkillsHolder {
 
   void Add(std::shared_ptr<PassiveSkill> passiveSkill);
   void AddRange(const List& added);
-  // Removes exactly this object, not an equal one. Does nothing if it isn't there.
+  // Removes exactly this object, not an equal one. Does nothing if the holder doesn't contain the
+  // object.
   void Remove(const PassiveSkill& passiveSkill);
   void RemoveRange(const List& removed);
 

@@ -17,10 +17,10 @@ ENGINE_CLASS(MagicProtectionAsset);
 
 namespace {
 
-// Seconds without a hit until the ice loses a stack.
+// Seconds without a hit until an ice shield loses a stack.
 constexpr float meltingTime = 5;
 
-// "5/10/15%"
+// Returns a text such as "5/10/15%".
 std::string JoinPercents(const std::vector<float>& percents) {
   std::string text;
   for (float percent : percents) text += (text.empty() ? "" : "/") + Format("{0}", percent);

@@ -1,6 +1,6 @@
-// Shields that consist of stacks, which reduce the damage of hits. They last until their last stack
-// is gone. The passive skills that give them (in EffectPassives.cpp) keep the same effect and apply
-// it again later.
+// Shields that consist of stacks. The more stacks a shield has, the more it reduces the damage of
+// hits. When the last stack is gone, the shield ends. The passive skills in EffectPassives.cpp that
+// give these shields keep the effect, and apply the same object again later.
 #pragma once
 
 #include <vector>
@@ -30,8 +30,8 @@ class IceShieldEffectAsset : public EffectAsset {
 
   engine::Ref<engine::Sprite> icon;
   engine::TemplateOf<IceShieldWorldEffect> worldEffectTemplate;
-  // How much each stack reduces the damage, in percent: the value that counts, and the one in the
-  // description.
+  // How much each stack reduces the damage, in percent. The first value is used for hits, the
+  // second one is shown in the description.
   float stackResistPer = 5;
   float shownStackResistPer = 5;
   int maxStacks = 5;
@@ -69,8 +69,8 @@ class MagicProtectionAsset : public EffectAsset {
 
   engine::Ref<engine::Sprite> icon;
   engine::TemplateOf<WorldEffect> worldEffectTemplate;
-  // How much of the damage is prevented with one stack, with two, and so on: 0 is nothing, 1 is
-  // all.
+  // The fraction of the damage that is prevented with one stack, with two stacks, and so on: 0 is
+  // nothing, 1 is all.
   std::vector<float> damageReductionStacks;
 
   static void Describe(engine::Description<MagicProtectionAsset>& d);

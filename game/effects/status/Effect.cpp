@@ -106,7 +106,7 @@ void Effect::Update(float delta) {
   OnUpdate(delta);
   if (durationType == game::DurationType::Auto) currentDuration -= delta;
   for (const auto& behaviour : behaviours) {
-    // The behaviour before may have ended this effect, for example by killing the target.
+    // The previous behaviour may have ended this effect, for example by killing the target.
     if (!target) return;
     behaviour->Update(*target, caster.Get(), delta, currentStacks);
   }

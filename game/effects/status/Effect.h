@@ -54,7 +54,7 @@ class Effect : public engine::Tracked {
   // An object that is shown on the target while the effect lasts, such as flames.
   Effect& SetVisualEffectTemplate(engine::TemplateOf<WorldEffect> visual);
 
-  // Only Effectable calls these three.
+  // Only Effectable calls Initialize, Terminate and Update.
   void Initialize(Character& newTarget, Character* newCaster);
   void Terminate();
   void Update(float delta);
@@ -99,7 +99,8 @@ class Effect : public engine::Tracked {
   virtual void OnUpdate(float /*delta*/) {}
   virtual void OnStackAdded() {}
   virtual void OnStackRemoved() {}
-  // Compares what a subclass adds to its effects. Effects for which this returns false don't stack.
+  // Subclasses with members of their own compare them here. Effects for which this returns false
+  // don't stack.
   virtual bool SameAsAdditive(const Effect& /*other*/) const { return true; }
 
  private:

@@ -10,8 +10,7 @@
 
 namespace game {
 
-// An effect that is described in content. GetEffect makes a new Effect for each character who gets
-// it.
+// An effect that is set in the JSON. GetEffect makes a new Effect for each character that gets it.
 class EffectAsset : public engine::Asset {
  public:
   virtual std::shared_ptr<Effect> GetEffect() const = 0;

@@ -32,7 +32,7 @@ bool Dot::SameAs(const EffectBehaviour& other) const {
   return same && same->multiplier == multiplier && same->damageType == damageType;
 }
 
-// The first heal by health points comes after half the interval.
+// With Kind::Health, the first heal comes after only half of the interval.
 HealOverTime::HealOverTime(Kind what, float frequency, float amount)
     : kind(what),
       tickFrequency(frequency),

@@ -32,8 +32,9 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
   return effect.get();
 }
 
-// Decides between a new single effect and the active ones of its kind. Ends those that the new
-// effect replaces. Returns false if an active one wins, so that the new effect must not be applied.
+// Called for a new effect of a kind that a character can have only once at a time. Ends the active
+// effects that the new one replaces. Returns false if an active effect wins, so that the new effect
+// must not be applied.
 bool Effectable::TryReplaceSameKind(const Effect& effect) {
   auto sameKind = [&effect](const auto& each) { return each->SameKind(effect); };
   if (effect.SingleResolution() == SingleResolution::Stronger) {

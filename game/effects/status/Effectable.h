@@ -25,7 +25,8 @@ class Effectable : public engine::Tracked {
 
   void Update(float delta);
 
-  // Ends the effect at once. With the methods below, effects end with the next update.
+  // Ends the effect at once. The methods below only mark effects, which then end with the next
+  // update.
   void RemoveEffect(const Effect& effect);
   void RemoveEffects(const std::function<bool(const Effect&)>& matches);
   void RemoveEffectsWithTag(const Effect::Tag& tag);
@@ -33,7 +34,7 @@ class Effectable : public engine::Tracked {
   void RemoveEffectsOfType() {
     RemoveEffects([](const Effect& effect) { return dynamic_cast<const T*>(&effect) != nullptr; });
   }
-  // Ends up to this many negative effects, beginning at the end of the list.
+  // Ends up to this many negative effects, beginning at the end of ActiveEffects.
   void RemoveNegativeEffects(int amount);
   void RemoveAllNegativeEffects() { RemoveNegativeEffects(INT32_MAX); }
 
@@ -49,7 +50,8 @@ class Effectable : public engine::Tracked {
 
   std::span<const std::shared_ptr<Effect>> ActiveEffects() const { return activeEffects; }
 
-  // These count the effects that now keep the character from moving or from attacking.
+  // These functions count the effects that keep the character from moving or attacking at the
+  // moment.
   void IncrementImmobility() { ++immobilityCount; }
   void DecrementImmobility() { --immobilityCount; }
   void IncrementUnarming() { ++unarmingCount; }
@@ -76,7 +78,7 @@ class Effectable : public engine::Tracked {
   std::vector<std::shared_ptr<Effect>> activeEffects;
   int immobilityCount = 0;
   int unarmingCount = 0;
-  // Has an entry for each effect that needs the component.
+  // Contains a component once for each effect that needs it.
   std::vector<engine::Ref<engine::Component>> switchedOn;
 };
 

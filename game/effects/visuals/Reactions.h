@@ -1,5 +1,5 @@
-// Components that change a character's look while a status effect lasts. Content connects their
-// methods to the events of a WorldEffect.
+// Components that change a character's look while a status effect lasts. Content files (JSON)
+// connect their methods to the events of a WorldEffect.
 #pragma once
 
 #include "engine/object/Color.h"
@@ -16,8 +16,8 @@ namespace game {
 class Character;
 class SpriteAfterImage;
 
-// Freezes the character in its current pose. Two kinds of ice can hold it at a time: the character
-// moves again when the last of these effects has ended.
+// Freezes the character in its current pose. Several effects can do so at the same time, for
+// example two kinds of ice. The character moves again when the last of them has ended.
 class AnimatorFreezer : public engine::Component {
  public:
   void Freeze(Character& character);

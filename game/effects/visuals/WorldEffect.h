@@ -18,15 +18,15 @@ class Character;
 
 // Shows a status effect on its character, for example as flames, stars or ice. The visual moves
 // with one of the character's effect points, and is hidden while the character is dead. When the
-// status effect ends, disableEvent is raised. Content decides what happens then, and has to call
-// ReleaseIn or DestroyIn, or the object never returns to its pool.
+// status effect ends, disableEvent is raised. The JSON has to connect that event to ReleaseIn or
+// DestroyIn. Otherwise the object never returns to its pool.
 class WorldEffect : public PoolableV3 {
  public:
   void SetTarget(Character& character);
   // Called when the status effect is over.
   void Disable();
 
-  // In seconds of game time. With 0 or less it happens at once.
+  // These functions wait for the given seconds of game time. With 0 or less, they act at once.
   void DisableIn(float seconds);
   void DestroyIn(float seconds) { ReleaseIn(seconds); }
   void ReleaseIn(float seconds);

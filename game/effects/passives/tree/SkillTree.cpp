@@ -116,7 +116,8 @@ void SkillTree::Load() {
     node->Learn();
     forgotten |= !node->learned;
   }
-  // If the points no longer suffice for all saved nodes, save those that are left.
+  // The hero may have fewer points than saved nodes. In that case, save the nodes that could be
+  // learned.
   dirty = forgotten;
 }
 

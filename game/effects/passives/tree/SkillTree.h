@@ -69,7 +69,7 @@ class SkillTree : public engine::Component, public IPlayerPart {
   Step JoinsAt() const override { return Step::SkillTree; }
   void Join(Player& player) override;
 
-  // In the order in which content defines them. References to nodes stay valid as long as the tree
+  // The nodes, in the same order as in the JSON. References to nodes stay valid as long as the tree
   // exists.
   std::deque<SkillTreeNode>& Nodes() { return nodes; }
   const std::vector<Pair>& Pairs() const { return pairs; }

@@ -1,4 +1,5 @@
-// The skill tree as content defines it. All classes share one tree, but begin at different nodes.
+// The definition of the skill tree, which is set in the JSON. All classes share one tree, but begin
+// at different nodes.
 #pragma once
 
 #include <array>
@@ -43,10 +44,10 @@ struct SkillTreeNodeBase {
   static void Describe(engine::Description<SkillTreeNodeBase>& d);
 };
 
-// A ring of nodes around all nodes that content defines before it. The first node is at the top,
-// the others follow clockwise. Each node is connected to its two neighbours, and every third one
-// also to the nearest node inside of the ring. Save files refer to the nodes by their numbers, so a
-// ring must never get longer or shorter.
+// A ring of nodes around all nodes that come before it in the JSON. The first node of the ring is
+// at the top, the others follow clockwise. Each node is connected to its two neighbours, and every
+// third node also to the nearest node inside the ring. Save files refer to the nodes by their
+// numbers, so a ring must never get longer or shorter.
 struct SkillTreeRing {
   std::string id;
   engine::Vector2 radius;
@@ -70,7 +71,7 @@ class SkillTreeBase : public engine::Asset {
   const std::vector<ClassStartNode>& StartNodes() const { return startNodes; }
   // Save files list the learned nodes in this order.
   const std::vector<SkillTreeNodeBase>& Nodes() const { return nodes; }
-  // The connections. Each consists of the ids of its two nodes.
+  // The connections between nodes. Each is a pair of node ids.
   const std::vector<Pair>& GetPairs() const { return pairs; }
 
   static void Describe(engine::Description<SkillTreeBase>& d);
