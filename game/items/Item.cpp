@@ -91,7 +91,8 @@ void Item::FreezeLook(bool on) {
 }
 
 void Item::Destroy() {
-  // The slot may hold the last reference to this item, and releases it below.
+  // Keep the item alive during this call: its slot may hold the last reference, and releases it on
+  // DestroyedEvent.
   auto self = weak_from_this().lock();
   CallChanged();
   DestroyedEvent();
@@ -114,7 +115,8 @@ ItemInspectionData Item::GetInspectableData(const Player* viewer) const {
   data.AddDescription({GetDescription()});
   if (bound) data.AddDescription({Localize("ItemIsBound"), 0, "Limitations"});
   const bool hasWorth = GetPrice(CurrencyType::Gold) > 0 || MeltResourceOf(*this).Asset();
-  // An IAutoConsumable is consumed when the player receives it, so it can never be sold.
+  // Show no prices for an IAutoConsumable. It is consumed when the player receives it, so it can
+  // never be sold.
   if (hasWorth && !dynamic_cast<const IAutoConsumable*>(this)) {
     data.AddDescription(GetValuesDescription());
   }

@@ -41,7 +41,7 @@ class Item : public engine::Tracked,
   // The localization key of the item's name.
   virtual const std::string& Name() const = 0;
   std::string LocalizedName() const;
-  // "[Iron sword]" in the colour of its rarity, for messages.
+  // Returns a text such as "[Iron sword]", in the colour of the item's rarity, for messages.
   std::string ToString() const;
   virtual std::string GetDescription() const = 0;
   virtual std::string GetLocalizedItemType() const;
@@ -66,8 +66,8 @@ class Item : public engine::Tracked,
   virtual bool IsBoundOrContainsBoundElements() const { return bound; }
 
   // True while a window or a workbench uses the item. Other code then leaves the item alone.
-  // Block() first ends the blocking by a previous user. "onUnblocked" runs once, when this blocking
-  // ends.
+  // Block() first makes the previous user release the item. "onUnblocked" runs once, when the new
+  // user has to release it.
   bool Blocked() const { return blocked; }
   void Block(std::function<void()> onUnblocked);
   void Unblock();

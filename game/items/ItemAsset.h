@@ -57,7 +57,7 @@ class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItem
 };
 
 // Connects a kind of assets with the class of its items (TInstance) and the record in which these
-// are saved (TData).
+// items are saved (TData).
 template <class TInstance, class TData>
 class ItemAssetOf : public ItemAsset {
  public:
@@ -83,7 +83,8 @@ class ItemAssetOf : public ItemAsset {
   static void Describe(engine::Description<ItemAssetOf>& d) { d.template Base<ItemAsset>(); }
 };
 
-// Base of the assets of each kind. Adds the fields that all of them have in content.
+// Base of the assets of each kind of item. Adds the fields that all of these assets have in the
+// JSON.
 template <class TInstance, class TData>
 class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
  public:

@@ -20,8 +20,7 @@ ENGINE_ENUM(Bound, int, Unbound, Bound);
 struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   engine::Ref<ItemAsset> itemBase;
   int amount = 0;
-  // If set, gives the amount in place of the field above, for example a fee that grows with the
-  // player's level.
+  // If set, replaces `amount`, for example by a fee that grows with the player's level.
   engine::Ref<IntReference> amountReference;
   // If set, gives the level of the items, for example the player's level.
   engine::Ref<IntReference> lvlReference;
@@ -41,8 +40,8 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   bool IsDefault() const { return !itemBase || Units() == 0; }
 
   std::shared_ptr<ItemInstance> GetItemInstance() const;
-  // Returns an item to show to the player before it really exists, such as a possible reward. Gear
-  // whose stats will be rolled becomes a preview of them (UnmadeGear).
+  // Returns an item to show to the player before it really exists, such as a possible reward. For
+  // gear with random stats, this is a preview that leaves them out (UnmadeGear).
   std::shared_ptr<ItemInstance> GetExample() const;
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;

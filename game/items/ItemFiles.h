@@ -74,8 +74,8 @@ class ItemFiles : public Registry<ItemFiles> {
   // Null for an unknown id.
   const EquipmentStatModifierAsset* TryGetStatModifierAsset(const std::string& id) const;
   const FixedRarity* TryGetRarity(const std::string& id) const;
-  // These translate the numbers that older versions of the game have saved. A number that isn't
-  // listed gives the first entry of the list.
+  // These functions translate the numbers that older versions of the game have saved. For a number
+  // that isn't listed, they return the first entry of the list.
   const EquipmentType& GetEquipmentTypeAsset(EquipmentTypeEnum type) const;
   const engine::Ref<FixedRarity>& LegacyRarityIndexToRarity(int index) const;
   const engine::Ref<FixedSubrarity>& LegacySubrarityIndexToSubrarity(int index) const;

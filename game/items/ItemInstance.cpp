@@ -7,7 +7,8 @@
 namespace game {
 
 void ItemInstance::SetAmount(int value) {
-  // The slot may hold the last reference to this item, and releases it in Destroy().
+  // Keep the item alive during this call: its slot may hold the last reference, and releases it in
+  // Destroy().
   auto self = weak_from_this().lock();
   if (value <= 0) {
     amount = 0;

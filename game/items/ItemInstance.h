@@ -48,7 +48,6 @@ class ItemInstance : public Item, public IStackable {
     components->push_back(component);
     return *component;
   }
-  // Returns the first component of this class, or null.
   template <class T>
   T* GetComponent() const {
     auto all = GetComponents<T>();

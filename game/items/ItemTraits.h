@@ -1,5 +1,5 @@
-// Interfaces for what only some items can do. Some of them are for assets, too. Use dynamic_cast to
-// find out whether an item has one.
+// Interfaces for abilities that only some items have. Some assets implement them, too. Use
+// dynamic_cast to find out whether an item has one of these abilities.
 #pragma once
 
 #include <vector>

@@ -30,7 +30,7 @@ struct CapacityExpansion {
 };
 
 // A row of slots with a wallet, such as the hero's bag. Use it for everything that gives, takes,
-// counts or moves items. It is saved by itself at the end of the frame.
+// counts or moves items. Changes are saved automatically at the end of the frame.
 class ItemContainer : public engine::Tracked {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
@@ -68,7 +68,7 @@ class ItemContainer : public engine::Tracked {
   // Counts money in the wallet if the asset stands for a currency.
   bool HasItem(const ItemAsset& asset, int desiredAmount) const;
   bool HasItem(const ItemAssetInfo& info) const;
-  // Adds up the amounts of infos that name the same asset.
+  // If several infos name the same asset, the container must have the sum of their amounts.
   bool HasItems(const std::vector<ItemAssetInfo>& infos) const;
 
   // Whether there is room for the item. Doesn't check the limitations; AddingAllowed does.
@@ -91,7 +91,8 @@ class ItemContainer : public engine::Tracked {
   // Adds all of the items or none. Unlike TryAddItem, needs an empty slot for each item that joins
   // no stack, even for an IAutoConsumable.
   bool TryAddItems(const Items& items);
-  // These ignore the limitations. Items for which there is no room wait in the overflow container.
+  // These functions ignore the limitations. Items for which there is no room wait in the overflow
+  // container.
   void ForceAddItem(const std::shared_ptr<Item>& item);
   void ForceAddItems(const Items& items);
 

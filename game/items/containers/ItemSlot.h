@@ -31,7 +31,8 @@ class IItemPlaceable {
   bool CanBePlaced(const Item* item, bool callWarning) const;
 
  private:
-  // empty where one was removed, so that the others keep their numbers
+  // Has an empty function in place of each removed limitation, so that the others keep their
+  // numbers.
   std::vector<Limitation> limitations;
 };
 

@@ -12,8 +12,8 @@ class Item;
 // armour, then what improves them, then the rest.
 int GetItemTypeOrder(const Item& item);
 
-// These return the sorted items without nulls, and merge stacks of the same kind. Equal items keep
-// their order.
+// Both functions return the sorted items without nulls, and merge stacks of the same kind. Equal
+// items keep their order.
 std::vector<std::shared_ptr<Item>> SortByType(std::vector<std::shared_ptr<Item>> items);
 std::vector<std::shared_ptr<Item>> SortByRarity(std::vector<std::shared_ptr<Item>> items);
 

@@ -18,7 +18,7 @@ class OverflowItemContainer : public engine::Tracked {
   explicit OverflowItemContainer(std::function<bool(const std::shared_ptr<Item>&)> ownAdd)
       : add(std::move(ownAdd)) {}
 
-  // The oldest first.
+  // The waiting items, the oldest first.
   const std::vector<std::shared_ptr<Item>>& Items() const { return items; }
   bool HasItems() const { return !items.empty(); }
   bool Contains(const Item& item) const;

@@ -21,8 +21,8 @@ const SaveKey walletKeys[] = {{"Gold", SaveKey::Kind::Number},
                               {"CrystalsPersonalStorage", SaveKey::Kind::Number},
                               {"OrbsPersonalStorage", SaveKey::Kind::Number}};
 
-// Makes the expansions of a container. Their ids are "idBeginning" and a number that begins with 1.
-// Each price counts for "inARow" expansions.
+// Makes the expansions of a container. Their ids are "idBeginning" followed by 1, 2, 3 and so on.
+// Each price is the price of "inARow" successive expansions.
 std::vector<CapacityExpansion> MakeExpansions(const std::string& idBeginning, int inARow,
                                               std::initializer_list<int> crystalPrices) {
   std::vector<CapacityExpansion> expansions;

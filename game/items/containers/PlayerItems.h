@@ -13,7 +13,7 @@ namespace game {
 class PlayerItems : public engine::Component, public IPlayerPart {
  public:
   static PlayerItems& Of(Player& player);
-  // Writes the bag of a hero that isn't in the game yet.
+  // Saves the bag of a new hero, who hasn't entered the game yet.
   static void SaveInventory(const std::string& characterId, const SavedItemList::Items& items);
 
   ItemContainer& Inventory();

@@ -12,8 +12,9 @@
 namespace game {
 namespace {
 
-// Older versions of the game saved several lists one after the other. Before that, they wrote down
-// the new texts of all lists under this key, so that an interrupted save can be finished.
+// Older versions of the game saved several lists one after the other. As a first step, they wrote
+// the new texts of all lists under this key, so that the next start could finish an interrupted
+// save.
 constexpr const char* pendingKey = "PendingItems";
 
 struct PendingFile {
@@ -112,7 +113,7 @@ std::string SavedItemList::Text() const {
 
   std::string text = "{\"Objects\":[";
   text.reserve(
-      // 32: room for the checksum
+      // 32 characters are reserved for the checksum.
       std::accumulate(entries.begin(), entries.end(), text.size() + 32,
                       [](std::size_t sum, const auto* each) { return sum + each->size() + 1; }));
   for (std::size_t i = 0; i < entries.size(); ++i) {

@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 // Shows a piece of equipment with another rarity, for lists and shops. The items that it makes have
-// the equipment's own rarity. No content uses it at present.
+// the equipment's own rarity. No content file (JSON) uses this class at present.
 class EquipmentItemAssetOverride : public ItemAssetOf<EquipmentItem, EquipmentItemData> {
  public:
   const std::string& Name() const override { return asset->Name(); }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Lists all filters that a player can choose. No content has such a list at present.
+// Lists all filters that a player can choose. No content file (JSON) has such a list at present.
 class GlobalFilterAsset : public engine::Asset {
  public:
   std::vector<engine::Ref<TypeFilterAsset>> typeFilterAssets;

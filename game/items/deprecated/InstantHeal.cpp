@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Restores a fixed amount of health at once. No potion does so at present.
+// Restores a fixed amount of health at once. No potion uses this effect at present.
 class InstantHeal : public IPotionEffect {
  public:
   void Apply(Character& character) const override {

@@ -8,7 +8,7 @@ namespace game {
 
 class Item;
 
-// Opens an ItemWindow for an item. No content uses it at present.
+// Opens an ItemWindow for an item. No content file (JSON) uses this component at present.
 class ItemInspector : public engine::Component {
  public:
   void Inspect(const std::shared_ptr<Item>& item);

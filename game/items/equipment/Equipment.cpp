@@ -114,9 +114,9 @@ void Equipment::AddRules() {
   }
 }
 
-// Items without a slot go into the bag. A saved list has such items when one of them couldn't be
-// read for a while, because it came from a newer version of the game, and the player has put
-// another one into its slot.
+// A saved list can contain more items than there are slots: an item from a newer version of the
+// game couldn't be read for a while, and the player has put another item into its slot. Such extra
+// items go into the bag.
 void Equipment::LoadItems() {
   SavedItemList::Items items = file->Load();
   ItemSlot::SetItems(slots, items);
@@ -248,7 +248,7 @@ int Equipment::GetSetBonusesGained(const ItemSlot& slot, const Item& item) const
                           std::ssize(GetPassivesOfSets()));
 }
 
-// Only adds and removes what has changed, so that all other skills go on running.
+// Adds and removes only the passive skills that have changed, so that all others go on running.
 void Equipment::ReplacePassives(const Passives& wanted) {
   auto without = [](Passives list, const Passives& others) {
     std::erase_if(list, [&others](const auto& each) { return game::Contains(others, each); });

@@ -24,8 +24,8 @@ enum class EquipmentSlotTypeEnum : int;
 // they are worn.
 class Equipment : public engine::Component, public IPlayerPart {
  public:
-  // In this order: head, torso, hands, main hand, shoulders, legs, feet, off hand, and two for
-  // artifacts.
+  // The slots are, in this order: head, torso, hands, main hand, shoulders, legs, feet, off hand,
+  // and two for artifacts.
   static constexpr std::size_t slotsCount = 10;
 
   // Every player has this component.
@@ -70,8 +70,8 @@ class Equipment : public engine::Component, public IPlayerPart {
   engine::Event<> ChangedEvent;
   engine::Event<int> GearScoreChanged;
 
-  // The equipment of a hero that isn't in the game yet. Each item goes into the first slot of its
-  // type. If several items have the same type, the last one counts.
+  // The equipment of a new hero, who hasn't entered the game yet. Each item goes into the first
+  // slot of its type. If several items have the same type, the last one counts.
   using Kit = std::vector<std::pair<EquipmentSlotTypeEnum, std::shared_ptr<Item>>>;
   static void SaveKit(const std::string& characterId, const Kit& kit);
 
@@ -85,8 +85,8 @@ class Equipment : public engine::Component, public IPlayerPart {
   void OnSlotChanged();
   void OnLevelUp() { ChangedEvent(); }
   void CalculateStats();
-  // Returns the passive skills for the present equipment. With parameters: for the equipment with
-  // "instead" in the slot "changed".
+  // Returns the passive skills that the worn items earn by their sets. With parameters, calculates
+  // as if the slot "changed" held the item "instead".
   Passives GetPassivesOfSets(const ItemSlot* changed = nullptr,
                              const Item* instead = nullptr) const;
   void ReplacePassives(const Passives& wanted);

@@ -26,7 +26,8 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   // Creates a new item with random stats. With a generator, the same seed gives the same item.
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
                 engine::SeededRandom* random = nullptr);
-  // Creates an item with given modifiers, for example those of the items from which it is made.
+  // Creates an item with given modifiers, for example the modifiers of items from which a recipe
+  // makes it.
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
                 const std::vector<RandomModifierData>& mainModifiersData,
                 const std::vector<RandomModifierData>& additionalModifiersData);
@@ -61,8 +62,9 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
 
   int Lvl() const override { return lvl; }
   void SetLvl(int newLvl) override;
-  // The player buys levels with magic substance, and can take them back for gold. Then part of the
-  // substance is returned.
+  // LvlsIncreased is the number of levels that the player has bought, LvlInvested the magic
+  // substance that was paid for them. The player can undo these levels for gold, and gets back part
+  // of the substance.
   int LvlsIncreased() const { return lvlsIncreased; }
   int LvlInvested() const { return lvlInvested; }
   ItemAssetInfo GetLevelIncreasementPrice(int lvls) const override;
@@ -72,7 +74,7 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
     return stats.GetReforgeableModifiers();
   }
   ItemAssetInfo GetLevelDecreasementPrice(int lvls) const;
-  // Empty when the player gets nothing back.
+  // Returns what the player gets back for undone levels. Empty when that is nothing.
   ItemAssetInfo GetLevelDecreasementResources(int lvls) const;
   bool TryDecreaseLevels(int lvls, ItemContainer& itemContainer);
 
@@ -106,7 +108,7 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
                 EquipmentItemBase::Modifiers main, EquipmentItemBase::Modifiers additional);
 
   void AddParts();
-  // Runes have no effect in the off hand.
+  // Whether the hero wears this item in the off hand, where runes have no effect.
   bool IsInOffHand() const;
   void CalculateStats();
   void OnGrown();

@@ -28,8 +28,8 @@ struct EquipmentItemData : DefaultData {
   std::vector<RandomModifierData> additionalModifiersData;
   std::vector<GemSlotData> gemSlotsData;
   std::vector<ItemSocketData> runeSocketsData;
-  // The inserted card, the number of bought levels, the magic substance that was paid for them, and
-  // the item's random seed.
+  // ecd is the inserted card, lvlsInc the number of bought levels, lvlInv the magic substance that
+  // was paid for them, and rs the item's random seed.
   CardContainerData ecd;
   int lvlsInc = 0;
   int lvlInv = 0;
@@ -69,8 +69,8 @@ class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemD
   // How many additional modifiers a new item gets.
   int GetModifiersAmount() const;
 
-  // The modifiers of an item. Unique items always have the same main and additional modifiers.
-  // Those of normal items are rolled, or restored from their saved form.
+  // The modifiers of an item. Unique items always have the same main and additional modifiers. The
+  // modifiers of normal items are rolled, or restored from their saved form.
   const std::vector<engine::Ref<EquipmentStatModifierAsset>>& BaseStatModifiers() const {
     return baseStatModifiers;
   }

@@ -21,7 +21,8 @@ class EquipmentItemStats {
 
   // Call Recalculate after changing any of the following lists.
   std::vector<BaseEquipmentStatModifier> baseStatModifiers;
-  // These are only shown, and counted in the gear score. The wearer gets nothing from them.
+  // Main modifiers are only shown, and counted in the gear score. Unlike additional modifiers, they
+  // have no effect on the wearer.
   std::vector<RandomStatModifier> mainStatModifiers;
   std::vector<RandomStatModifier> additionalStatModifiers;
   // A gem or a card in the item. In an empty socket, "item" is null.
@@ -35,9 +36,8 @@ class EquipmentItemStats {
 
   const std::vector<StatModifier>& GetStatModifiers() const { return statModifiers; }
   float GetItemGearScore() const;
-  // These return the stats that grow with the enchantment or with the level, with their present
-  // values.
-  // present values.
+  // Both functions return stats with their present values: the first those that grow with the
+  // enchantment, the second those that grow with the level.
   std::vector<VisualStatModifier> GetEnchantableModifiers() const;
   std::vector<VisualStatModifier> GetReforgeableModifiers() const;
   std::string GetDescription() const;

@@ -48,7 +48,7 @@ void EquipmentSetsAsset::Describe(engine::Description<EquipmentSetsAsset>& d) {
 std::string EquipmentSetAsset::GetDescriptionFor(const Player& player) const {
   const auto& equipment = Equipment::Of(player);
   std::set<const ItemAsset*> wornPieces;
-  std::vector<std::string> names;  // variants of a piece share a name
+  std::vector<std::string> names;  // without duplicates, because variants of a piece share a name
   std::set<std::string> wornNames;
   for (const auto& piece : equipmentItemBases) {
     if (equipment.HasItem(*piece)) {

@@ -17,8 +17,8 @@ class Formula;
 
 ENGINE_ENUM(StatValueType, int, Float, Int, Vector2);
 
-// A stat that items can have, with the rules for its growth. Content has one such asset for each
-// stat. It converts to the StatName.
+// A stat that items can have, with the rules for its growth. Each stat has one such asset, in
+// content/items/stats/. The asset converts to the StatName.
 class FixedStatName : public engine::Asset {
  public:
   operator StatName() const { return statName; }

@@ -32,7 +32,7 @@ class IEquipable {
 // An item that wears out and can be repaired.
 class IDurable : public IHasDurability {
  public:
-  // Both ignore the sign of the amount.
+  // Both functions ignore the sign of the amount.
   virtual void DealDamage(int amount) = 0;
   virtual void RepairPartially(int amount) = 0;
 };
@@ -58,7 +58,7 @@ class IEnchantable {
   virtual float DisenchantPrice() const = 0;
   // The stats that grow with the enchantment.
   virtual std::vector<VisualStatModifier> GetEnchantableModifiers() const = 0;
-  // The price in crystals of reaching this enchantment from the one before.
+  // The price of the step from the previous enchantment to this one, in crystals.
   virtual int GetEnchantPrice(int enchantment) const = 0;
   virtual void SetEnchant(int newEnchantment) = 0;
 

@@ -10,7 +10,8 @@ ENGINE_CLASS(WeightableEquipmentModifierAssetsGroup);
 
 namespace {
 
-// The upper ends are exclusive, so 10, 20 and so on are never rolled.
+// The lowest percentage, the upper end and the weight of each range. The upper ends are exclusive,
+// so 10, 20 and so on are never rolled.
 constexpr IntRange percentRanges[] = {{0, 10, 60},  {11, 20, 55}, {21, 30, 50}, {31, 40, 45},
                                       {41, 50, 40}, {51, 60, 35}, {61, 70, 30}, {71, 80, 25},
                                       {81, 90, 20}, {91, 100, 15}};

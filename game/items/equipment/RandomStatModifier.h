@@ -1,5 +1,6 @@
 // Modifiers of equipment with a random value from a range. The item saves only the roll, in percent
-// of the range. So its value changes when content changes the range. It also grows with the item.
+// of the range. So the value of an existing item changes when the range is changed in the JSON. The
+// value also grows with the level and the enchantment of the item.
 #pragma once
 
 #include <string>
@@ -33,7 +34,8 @@ class RandomStatModifier {
   // True when every roll gives the same value.
   bool IsSure() const { return baseMinValue == baseMaxValue; }
 
-  // Each of these multiplies the value by another factor. All factors stay until the next Reset.
+  // Each of these functions multiplies the value once more. A second SetLevel, for example, doesn't
+  // replace the first one. Call Reset to remove all factors.
   void SetLevel(int lvl);
   void SetRarity(Rarity rarity);
   void SetEnchantment(int enchantment);

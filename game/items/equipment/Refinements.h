@@ -46,11 +46,11 @@ class Refinements : public IItemComponent, public IDescriptable, public IGiveSta
   int equipmentSeed;
 };
 
-// Rolls refinements. Content sets which modifiers each type of equipment can get.
+// Rolls refinements. The modifiers that each type of equipment can get are set in the JSON.
 class Refiner : public engine::Asset {
  public:
   bool CanBeRefined(const EquipmentItem& item) const { return GetModifiersFor(item) != nullptr; }
-  // These return false and change nothing when the item doesn't allow it.
+  // Both functions return false and change nothing when the item doesn't allow it.
   bool Refine(EquipmentItem& item) const;
   bool Reroll(EquipmentItem& item, int refinementIndex) const;
 

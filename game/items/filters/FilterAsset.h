@@ -15,7 +15,7 @@ class ObjectType;
 
 class FilterAsset : public DataAssetWithShortId {
  public:
-  // Whether the item passes the filter. Null never does, nor does an item that a window or a
+  // Whether the item passes the filter. Always false for null, and for an item that a window or a
   // workbench uses.
   bool Filtrate(const Item* item) const;
 

@@ -17,7 +17,8 @@ class CardItemAsset : public ExtendedItemAsset<CardItem, DefaultStackableData> {
   // Empty when the card fits all types of equipment.
   const std::vector<engine::Ref<EquipmentType>>& RequiredTypes() const { return requiredTypes; }
   const std::vector<FixedStatModifier>& Modifiers() const { return modifiers; }
-  // The gear score that the card adds to equipment of this level. Its type makes no difference.
+  // The gear score that the card adds to equipment of this level. The type of the equipment makes
+  // no difference.
   int GetScore(int equipmentLevel) const;
 
   bool Stackable() const override { return true; }

@@ -33,8 +33,9 @@ int PriceByRarity(const ItemAsset& asset, double ofCommon) {
   return ToInt(std::pow(4.0, asset.Rarity()->Value() - 1) * ofCommon);
 }
 
-// What happens when the player uses a special item. Calls "whenDone" after the action, on which the
-// item is used up. If the player cancels a dialog, never calls it.
+// The action that runs when the player uses a special item. After the action, OnConsume calls
+// "whenDone", which uses up the item. If the player cancels the action in a dialog, "whenDone" is
+// never called.
 class IConsumableAction : public engine::Authored {
  public:
   virtual void OnConsume(Player& consumer, std::function<void()> whenDone) const = 0;

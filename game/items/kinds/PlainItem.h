@@ -8,8 +8,7 @@ namespace game {
 // Whether a save file remembers that the item is bound to a hero.
 enum class SavesBound { No, Yes };
 
-// Base of items that save nothing of their own: only the amount, and whether they are locked or
-// bound.
+// Base of items that save nothing but their amount, and whether they are locked or bound.
 template <class TItemBase, SavesBound savesBound = SavesBound::Yes>
 class PlainItem : public ItemInstanceOf<TItemBase, DefaultStackableData> {
  public:

@@ -37,7 +37,8 @@ class RuneItemBase : public ExtendedItemAsset<RuneItem, DefaultStackableData> {
 class RuneItem : public PlainItem<RuneItemBase>, public ISocketable, public IMeltable {
  public:
   using PlainItem::PlainItem;
-  // The copy makes a passive skill of its own, because one skill object can't run twice.
+  // Doesn't copy the passive skill: the new rune makes its own, because one skill object can't run
+  // twice.
   RuneItem(const RuneItem& other) : PlainItem(other) {}
 
   bool SupportsEquipmentType(const EquipmentType& type) const override;

@@ -10,7 +10,7 @@ namespace game {
 
 class ToolItem;
 
-// A kind of tool, such as a pickaxe. Each kind gathers another resource.
+// A kind of tool, such as a pickaxe. Each kind gathers a different resource.
 class ToolType : public engine::Asset {
  public:
   // The localization key of the kind's name.

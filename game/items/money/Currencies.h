@@ -27,7 +27,7 @@ int GetCurrencyBottom(CurrencyType currency);
 // items.
 int GoldPriceIn(CurrencyType currency, int gold);
 
-// What something costs.
+// An amount in one currency, such as the price of an item.
 struct Price {
   game::CurrencyType CurrencyType = game::CurrencyType::Gold;
   int Amount = 0;

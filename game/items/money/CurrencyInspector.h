@@ -12,8 +12,8 @@ namespace game {
 
 class Wallet;
 
-// Shows the balance of one currency. Content decides whether it is that of the current player;
-// otherwise code calls Show with a wallet.
+// Shows the balance of one currency. If autoInitialize is true, shows the balance of the current
+// player. Otherwise code has to call Show with a wallet.
 class CurrencyInspector : public engine::Component {
  public:
   void Show(Wallet& shown);

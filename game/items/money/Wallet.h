@@ -10,8 +10,8 @@ namespace game {
 
 // Holds the money of one owner. Every change is saved together with the goods that were paid for.
 //
-// No wallet lets a balance grow above its cap. If a saved balance is above it all the same, it is
-// frozen: the player can neither add to it nor pay from it.
+// No wallet lets a balance grow above its cap. If a balance in a save file is above the cap all the
+// same, it is frozen: the player can neither add to it nor pay from it.
 class Wallet : public engine::Tracked {
  public:
   // The save key of each balance is the name of its currency followed by "ownSaveKey".
@@ -20,13 +20,13 @@ class Wallet : public engine::Tracked {
   int Gold() const { return GetCurrency(CurrencyType::Gold); }
   int Crystals() const { return GetCurrency(CurrencyType::Crystals); }
   int GetCurrency(CurrencyType currency) const;
-  // In short form, such as "123.5k".
+  // The balance in short form, such as "123.5k".
   std::string GetCurrencyString(CurrencyType currency) const;
 
   bool CanAfford(const Price& price) const { return HasCurrency(price.CurrencyType, price.Amount); }
   bool HasCurrency(CurrencyType currency, int value) const;
 
-  // The following functions ignore the sign of the amount, except for SetCurrency.
+  // Except for SetCurrency, the following functions ignore the sign of the amount.
   void AddCurrency(CurrencyType currency, int value);
   // When there isn't enough, warns the player, changes nothing and returns false.
   bool TryRemoveCurrency(CurrencyType currency, int value);
@@ -35,7 +35,7 @@ class Wallet : public engine::Tracked {
   void ForceRemoveCurrency(CurrencyType currency, int value);
   void SetCurrency(CurrencyType currency, int value);
 
-  // The currency and its new balance.
+  // Passes the currency and its new balance.
   engine::Event<CurrencyType, int> CurrencyChangedEvent;
 
  private:

@@ -28,9 +28,9 @@ ENGINE_CLASS(PetUser);
 
 namespace {
 
-// Returns how much stronger a companion is at this level than at level 1, for which content sets
-// its stats. Monsters grow faster than a hero without equipment. The companion grows with them, so
-// that it survives their attacks and its own attacks still matter.
+// Returns the modifiers that make a companion stronger with its level. The JSON sets its stats for
+// level 1. Monsters grow faster than a hero without equipment, and the companion grows with the
+// monsters. So it survives their attacks, and its own attacks still matter.
 std::vector<StatModifier> GrowthAt(int level) {
   // Below this level, monsters deal less than their full damage.
   constexpr int fullDamageLevel = 20;
@@ -127,17 +127,17 @@ engine::Vector2 PetUser::PositionBesideOwner() const {
   return here;
 }
 
-// False when something separates the two: a gate, for example, or a ledge that the companion can't
-// reach.
+// False when something separates the companion from its owner: a gate, for example, or a ledge that
+// the companion can't reach.
 bool PetUser::CanReachPet() const {
   const auto* fighter = pet->Get<Character>();
   return !fighter || !fighter->Collider() || CanReach(*owner, *fighter->Collider());
 }
 
 // Moves the companion to its owner when it is too far away or has been separated for a while. Also
-// after each change of location, because its old position may lie inside the ground there.
+// moves it after each change of location, because its old position may lie inside the ground there.
 void PetUser::Update() {
-  constexpr float screenWidth = 320;      // units
+  constexpr float screenWidth = 320;      // world units
   constexpr float longestSeparation = 2;  // seconds
   const engine::Ref<ILocation> current = ILocation::Current();
   const bool hasTravelled = std::exchange(lastLocation, current) != current;
@@ -146,8 +146,8 @@ void PetUser::Update() {
   const bool isNear = Distance(pet->Position(), owner->Object().Position()) < screenWidth;
   if (isNear && separatedFor < longestSeparation && !hasTravelled) return;
   pet->SetPosition(PositionBesideOwner());
-  // Make it forget its enemies. Otherwise it would run straight back to the fight that the owner
-  // has left.
+  // Make the companion forget its enemies. Otherwise it would run straight back to the fight that
+  // the owner has left.
   if (auto* seeker = pet->GetInChildren<ThreatSeeker>()) seeker->ForgetEnemies();
 }
 

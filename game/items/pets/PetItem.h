@@ -15,7 +15,7 @@ class PetItem;
 class PetItemAsset : public ExtendedItemAsset<PetItem, DefaultData> {
  public:
   const engine::Ref<engine::Template>& PetTemplate() const { return petTemplate; }
-  // The owner gets these while the companion is summoned.
+  // These modifiers change the owner's stats while the companion is summoned.
   std::vector<StatModifier> StatModifiers() const;
 
   bool Stackable() const override { return false; }

@@ -1,4 +1,3 @@
-// The effects that potions can have.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
 #include "game/core/Localization.h"
@@ -37,8 +36,8 @@ ENGINE_CLASS(InstantHealUniversal);
 
 class PeriodicHeal : public IPotionEffect {
  public:
-  // Always heals by a number of health points, also when healValue is a percentage. The effect that
-  // heals by a percentage would leave out the last time.
+  // Always heals by a number of health points, also when healValue is a percentage. The other kind
+  // of effect, EffectKind::HealingPer, would leave out the last heal.
   void Apply(Character& character) const override {
     const float eachTime = HealthFor(character) * frequency / duration;
     character.Effectable().TryApplyEffect(

@@ -102,9 +102,9 @@ std::vector<FilterUI*> FilterWindow::GetAllFilters() const {
 void FilterWindow::Open(Items from, Receiver receiver) {
   items = std::move(from);
   filterResultReceiver = std::move(receiver);
-  // If the window is still open, the receiver has moved some items and opens it for the remaining
-  // ones. Don't bring it to the front again: it would cover the message that tells why these items
-  // stay.
+  // The receiver may have moved some of the items, and open the window again for the remaining ones
+  // while it is still open. Don't bring the window to the front again: it would cover the message
+  // that tells why these items stay.
   if (!IsOpen()) Window::Open();
   if (!std::exchange(initialized, true)) {
     for (FilterUI* each : GetAllFilters()) each->Initialize();
@@ -141,7 +141,7 @@ void FilterWindow::OnClosed() {
   filterResultReceiver = nullptr;
 }
 
-// Restores the saved choice. If no filter was selected, keeps the defaults from content, because
+// Restores the saved choice. If no filter was selected, keeps the defaults from the JSON, because
 // nobody makes such a choice on purpose.
 void FilterWindow::TryLoad() {
   const auto saved = LoadObject<FilterData>(saveKey);

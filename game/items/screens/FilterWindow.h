@@ -26,7 +26,7 @@ class FilterUI : public engine::Component {
   void Initialize();
   const std::string& Id() const;
   bool Selected() const;
-  // A blocked filter always keeps the state that content sets.
+  // The player can't change a blocked filter. It keeps the state that is set in the JSON.
   bool Blocked() const { return blocked; }
   void TrySetSelected(bool selected);
   // Whether the item passes. False for every item while the filter isn't ticked.

@@ -41,7 +41,7 @@ namespace {
 bool IsQuality(const StatModifier& modifier) { return modifier.name == StatName::Might; }
 
 // True for equipment from older versions of the game. It has no Might, which makes up most of the
-// gear score of newer equipment. So the two can only be compared without it.
+// gear score of newer equipment. So old and new equipment can only be compared without Might.
 bool LacksQuality(const IEquipable& piece) {
   return !dynamic_cast<const EquipmentItem*>(&piece) &&
          std::ranges::none_of(piece.GetStatModifiers(), IsQuality);
@@ -73,8 +73,8 @@ int GearComparison::GetGain(const Equipment& worn, const Item& item, const ItemS
   if (made && dynamic_cast<const UnmadeGear*>(&item)) {
     before = ToInt(UnmadeGear(*made).GetTotalGearScore());
   }
-  // The value of a set bonus, as a share of the gear score of all other worn items. These are the
-  // same before and after a swap, so the gain of a swap equals the loss of swapping back.
+  // The value of a set bonus, as a share of the gear score of all other worn items. A swap doesn't
+  // change the other items, so its gain equals the loss of swapping back.
   constexpr float worthOfABonus = 0.04f;
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(slot, item));
   return ToInt(gear->GetTotalGearScore()) - before +

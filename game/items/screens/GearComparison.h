@@ -16,8 +16,8 @@ class Item;
 class ItemContainer;
 class ItemSlot;
 
-// Shows whether the hero would gain by wearing an item. Compares the gear score of the item with
-// that of the worn one that it would replace, and adds the bonuses of equipment sets, which the
+// Shows whether the hero would gain by wearing an item. Compares the gear scores of the item and of
+// the worn item that it would replace. Also counts the bonuses of equipment sets, which the gear
 // score leaves out. Place this component on the object of an ItemTranslation or an
 // ItemDescriptionPanel: these tell it which item they show.
 class GearComparison : public engine::Component {
@@ -36,7 +36,7 @@ class GearComparison : public engine::Component {
   // empty: otherwise the player would wonder why nothing happens.
   static void TellWhatStays(Player& player);
 
-  // Null when something else than a single item is shown.
+  // Pass null when something other than a single item is shown.
   void Show(const Item* item);
 
   static void Describe(engine::Description<GearComparison>& d);

@@ -61,7 +61,8 @@ class ItemSocketUI : public engine::Component, public engine::IDrop, public engi
 // The jeweller's workbench, on which players put gems and runes into equipment.
 class GemInsertionUI : public engine::Component, public engine::IDrop {
  public:
-  // Called when the player drops equipment beside its slot. Puts it into the slot all the same.
+  // Called when the player drops equipment beside the slot for it. Puts the equipment into the slot
+  // anyway.
   void OnDrop(const engine::PointerEvent& event) override;
 
   static void Describe(engine::Description<GemInsertionUI>& d);

@@ -233,8 +233,8 @@ void MoveItemsWindow::SetAsks(bool dontAsk) {
   SaveSystem::Settings().SetInt("DivideAsk", dontAsk ? 0 : 1);
 }
 
-// The stack or its new slot may have changed since the window was opened. Then nothing moves, so
-// that no item is lost or doubled.
+// Moves nothing if the stack or its new slot has changed since the window was opened. Otherwise
+// items could be lost or doubled.
 void MoveItemsWindow::MoveOnClick() {
   IStackable* stack = Stack();
   const int amount = ToInt(slider->Value());

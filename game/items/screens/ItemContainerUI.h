@@ -33,8 +33,8 @@ class OverflowItemContainerUI : public Window {
   engine::Ref<ItemTranslationsPanel> panel;
 };
 
-// Shows a container, such as the bag, in pages. All pages use the same ItemSlotUIs, which then show
-// other slots. Locked panels cover the rows that the player hasn't bought yet.
+// Shows a container, such as the bag, in pages. When the player turns the page, the same
+// ItemSlotUIs show other slots. Locked panels cover the rows that the player hasn't bought yet.
 class ItemContainerUI : public engine::Component {
  public:
   engine::AuthoredEvent<Wallet&> initializedEvent;
@@ -44,8 +44,8 @@ class ItemContainerUI : public engine::Component {
   // Null before Initialize.
   ItemContainer* Container() const { return container.Get(); }
 
-  // Returns to the first page if this one is empty. Otherwise the player could think that the whole
-  // container is empty.
+  // Returns to the first page if the current page is empty. Otherwise the player could think that
+  // the whole container is empty.
   void LeaveEmptyPage();
   // Asks the player whether to buy more slots.
   void Expand();
@@ -66,7 +66,7 @@ class ItemContainerUI : public engine::Component {
 
   // The slots of one page, row by row.
   std::vector<engine::Ref<ItemSlotUI>> slots;
-  // One for each row, which it covers while the row isn't bought.
+  // There is one panel for each row. It covers the row until the player has bought it.
   std::vector<engine::Ref<engine::SceneObject>> lockedPanels;
   engine::Ref<PageButtons> pages;
   // Visible when an earlier page, or a later one, has an item that is better than what the hero

@@ -24,7 +24,8 @@ ENGINE_CLASS(ItemHolder);
 std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event) {
   auto* dragged = event.dragged ? event.dragged->Get<ItemUI>() : nullptr;
   const auto item = dragged ? dragged->Dragged() : nullptr;
-  // Sorting the bag during the drag may have merged the item into another stack.
+  // Return null if the item has left its slot. Sorting the bag during the drag, for example, may
+  // have merged the item into another stack.
   return item && item->Slot() ? item : nullptr;
 }
 
@@ -150,7 +151,7 @@ void ItemHolder::TrySetItem(const std::shared_ptr<game::Item>& newItem) {
 void ItemHolder::SetItem(const std::shared_ptr<game::Item>& newItem) {
   if (!newItem) return;
   TryUnblockCurrentItem();
-  // If something else uses the item, this makes it release the item.
+  // Another workbench may still use the item. Block makes it release the item.
   newItem->Block(engine::Action(this, &ItemHolder::Release));
   item = newItem;
   item->ChangedEvent.Add(this, &ItemHolder::Changed);

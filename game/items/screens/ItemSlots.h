@@ -47,7 +47,8 @@ class ItemUI : public engine::Component,
   void LateUpdate() override;
   void OnEnable() override {
     PutBack();
-    // The hero may have reached the level for this item in the meantime.
+    // Draw the item again, because the hero may have reached the level for this item in the
+    // meantime.
     SetDirty();
   }
   void OnDisable() override { PutBack(); }
@@ -119,7 +120,7 @@ class ItemHolder : public engine::Component,
   void OnDragEnd(const engine::PointerEvent&) override;
 
   engine::Event<> TappedEmptyEvent;
-  // The new item, or null when the slot has become empty.
+  // Passes the new item, or null when the slot has become empty.
   engine::Event<const std::shared_ptr<game::Item>&> ItemDroppedEvent;
   engine::Event<const std::shared_ptr<game::Item>&> ItemRemovedEvent;
   engine::Event<> ItemChangedEvent;
@@ -136,7 +137,7 @@ class ItemHolder : public engine::Component,
   void PutBack();
 
   engine::Ref<ItemTranslation> itemTranslation;
-  // enabled during a drag, to draw the item above everything else
+  // Enabled during a drag, so that the item is drawn above everything else.
   engine::Ref<engine::Canvas> translationCanvas;
   std::shared_ptr<game::Item> item;
 };

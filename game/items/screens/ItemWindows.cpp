@@ -169,7 +169,7 @@ void InteractableItemWindow::OpenWindow(const std::shared_ptr<Item>& shown, Play
   Open();
 }
 
-// Adds buttons: first the item's own actions, then those that other code offers, then those for
+// Adds buttons for the item's own actions, then for actions that other code offers, and last for
 // putting equipment on or taking it off.
 void InteractableItemWindow::AddActions(Player& viewer) {
   itemWindow->ButtonsBlock().Clear();

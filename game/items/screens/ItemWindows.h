@@ -48,7 +48,7 @@ class ItemDescriptionPanel : public engine::Component {
   engine::Ref<engine::Label> enchantmentText;
   engine::Ref<engine::SceneObject> enchantmentEffect;
   engine::Ref<engine::Label> descriptionText;
-  // There must be enough of these for every item.
+  // The lines for values such as the level. There must be as many as any item needs.
   std::vector<engine::Ref<ItemInfoBlock>> blocks;
   engine::Ref<game::ButtonsBlock> buttonsBlock;
 };
@@ -95,7 +95,7 @@ class InspectableItemWindow : public Window {
 // Several quick clicks count as one press.
 class SafeDelete {
  public:
-  // True while a second press would count.
+  // Passes whether a second press would count from now on.
   engine::Event<bool> ArmedChanged;
 
   // Returns true for the second press.
@@ -152,8 +152,8 @@ class ItemWindow : public Window {
 
   void OpenWindow(const std::shared_ptr<IItemInspectable>& shown, const Player* viewer,
                   Allowed allowed);
-  // Shows a button for buying, which works until the window closes. Only for windows to which
-  // content gives a buyButton.
+  // Shows a button for buying, which works until the window closes. Only for windows that have a
+  // buyButton in the JSON.
   void OfferToBuy(const std::string& text, std::function<void()> buy);
   void Lock();
   void Delete();

@@ -51,7 +51,7 @@ class ItemsReceivedCaller : public engine::Component {
   void OnReceived(const std::vector<std::shared_ptr<Item>>& items, bool bestFirst);
 };
 
-// Moves money between two wallets, such as that of the bag and that of a storage.
+// Moves money between two wallets, for example between the wallets of the bag and of a storage.
 class CurrencyTransferWindow : public Window {
  public:
   void Open(Wallet& yours, Wallet& others);

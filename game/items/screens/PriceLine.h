@@ -22,7 +22,7 @@ class PriceLine : public engine::Component {
  public:
   void Clear();
   void AddImage(engine::Ref<engine::Sprite> sprite, engine::Vector2 size = {26, 26});
-  // Without a colour, uses that of the template.
+  // If no colour is given, uses the colour of the template.
   void AddText(const std::string& text, std::optional<engine::Color> color = {});
 
   static void Describe(engine::Description<PriceLine>& d);

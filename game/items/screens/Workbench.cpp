@@ -31,10 +31,11 @@ ENGINE_CLASS(Workbench);
 namespace {
 
 // Durations of the animation, in real seconds because the game is paused.
-constexpr float processTime = 0.5f;    // until the result is revealed
-constexpr float successTime = 0.4f;    // for which a success is shown
-constexpr float failureTime = 0.9f;    // for which a failure is shown
-constexpr float leastViewTime = 0.3f;  // before the player can skip the rest
+constexpr float processTime = 0.5f;  // until the result is revealed
+constexpr float successTime = 0.4f;  // how long a success is shown
+constexpr float failureTime = 0.9f;  // how long a failure is shown
+// The player can skip the rest of the animation this long after the result was revealed.
+constexpr float leastViewTime = 0.3f;
 
 }  // namespace
 

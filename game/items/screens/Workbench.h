@@ -46,8 +46,8 @@ class WorkbenchView : public engine::Component {
   engine::Ref<engine::Image> arrowProcess;
   engine::Ref<engine::Image> arrowFailure;
   engine::Ref<SoundGroup> succeededSounds;
-  // Only set for workbenches on which an attempt can fail by chance. These reveal the result only
-  // after the arrow has filled.
+  // Only set for workbenches on which an attempt can fail by chance. Such a workbench reveals the
+  // result only after the arrow has filled.
   engine::Ref<SoundGroup> failedSounds;
 
   void Clear();
@@ -61,9 +61,9 @@ class WorkbenchView : public engine::Component {
 // docs/windows.md shows how to add a workbench.
 class Workbench : public engine::Component, public engine::IDrop {
  public:
-  // Shows everything again. First releases items that the workbench no longer accepts, such as a
-  // repaired sword, or an item that the player has just locked. Does nothing during the animation,
-  // which calls this at its end.
+  // Updates everything that the workbench shows. First releases items that the workbench no longer
+  // accepts, such as a repaired sword, or an item that the player has just locked. Does nothing
+  // during the animation, which calls this function at its end.
   void UpdateUI();
   // Called by the work button.
   void Work();
@@ -88,7 +88,8 @@ class Workbench : public engine::Component, public engine::IDrop {
 
   // Whether there is something to show and to do. Most workbenches need an item for that.
   virtual bool IsReady() const { return PlacedItem() != nullptr; }
-  // If not, sets "whyFalse" to the reason, as a text for the player.
+  // Whether the workbench accepts the item. If not, sets "whyFalse" to the reason, as a text for
+  // the player.
   virtual bool Takes(const Item& item, std::string& whyFalse) const = 0;
   // Hides what the subclass has added to the view. Called while the workbench isn't ready.
   virtual void ShowNothing() {}
@@ -113,7 +114,7 @@ class Workbench : public engine::Component, public engine::IDrop {
   WorkbenchView& View() const { return *view; }
   // The items in the workbench, in the order of its slots.
   std::vector<std::shared_ptr<Item>> Items() const;
-  // The first of these items, or null.
+  // The first item in the workbench, or null.
   std::shared_ptr<Item> PlacedItem() const;
 
  private:

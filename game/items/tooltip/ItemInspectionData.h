@@ -83,7 +83,7 @@ class ItemInspectionData {
 
   const std::vector<ItemInfoBlockData>& BlocksData() const { return blocksData; }
   void AddBlock(ItemInfoBlockData block) { blocksData.push_back(std::move(block)); }
-  // Adds the item's level, in red when it is higher than that of the viewer.
+  // Adds the item's level, in red when it is higher than the viewer's level.
   void AddLevelData(int lvl);
   void AddDurabilityData(const IHasDurability& item);
   void AddDurabilityData(int current, int max, DurableState state);
