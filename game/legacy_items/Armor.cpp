@@ -47,7 +47,7 @@ Armor::Armor(const std::string& ownName, int ownRarity, EquipmentTypeEnum type, 
   Complete();
 }
 
-// Copies the sockets and the gems in them, too.
+// Also copies the sockets and the gems in them.
 Armor::Armor(const Armor& other)
     : SavableKind(other),
       IEquipable(other),
@@ -89,7 +89,8 @@ void Armor::Describe(engine::Description<Armor>& d) {
 void Armor::Complete() {
   if (maxDurability == 0) maxDurability = rarity * 20 + 80;
   currentDurability = maxDurability;
-  // Where nothing was rolled, content leaves out the range.
+  // The content files (JSON) give no range for values that aren't random. In this case, the range
+  // consists of the value itself.
   for (Modifiers* list : {&baseMainModifiers, &specialModifiers}) {
     for (StatModifier& each : *list) {
       if (each.MinValue == 0 && each.MaxValue == 0) each.MinValue = each.MaxValue = each.Value;

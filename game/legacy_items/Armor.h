@@ -14,8 +14,8 @@ namespace game {
 
 class ItemContainer;
 
-// Armour, weapons, shields and the like from old saves. They never become items of today, but the
-// hero can wear, enchant, repair, sell and melt them like any other gear.
+// Armour, weapons, shields and the like from old saves. They are never converted to today's items.
+// But the hero can wear, enchant, repair, sell and melt them like any other gear.
 class Armor : public SavableKind<Armor>,
               public IEquipable,
               public IMeltable,
@@ -29,7 +29,7 @@ class Armor : public SavableKind<Armor>,
   using Modifiers = std::vector<StatModifier>;
 
   Armor() = default;
-  // If durability is 0, the armour gets the one of its rarity.
+  // If durability is 0, the armour gets the usual durability for its rarity.
   Armor(const std::string& ownName, int ownRarity, EquipmentTypeEnum type, int ownLvl,
         Modifiers main, Modifiers special, bool isUnique, int durability);
   Armor(const Armor& other);
@@ -92,7 +92,7 @@ class Armor : public SavableKind<Armor>,
   void CalculateMainModifiers();
   void OnGrown();
 
-  // Steps of the migration from older record layouts, in ArmorMigration.cpp.
+  // These convert records of older layouts. See ArmorMigration.cpp.
   void RescaleStats();
   void MoveSpeedToSpecials();
   void CapSpecials();
@@ -106,9 +106,10 @@ class Armor : public SavableKind<Armor>,
   Modifiers specialModifiers;
   int maxDurability = 0;
   int currentDurability = 0;
-  // The sockets from the save file. As soon as gemContainer exists, its sockets are saved instead.
+  // The sockets from the save file. Only used until gemContainer exists: from then on, the sockets
+  // in gemContainer are saved.
   std::vector<GemSlotData> gemSlotsData;
-  // These only hold something while a record of an older layout is being read.
+  // These lists are only filled while a record of an older layout is being read.
   Modifiers Stats;
   Modifiers mainModifiers;
   std::vector<OldGemSlot> gemSlots;

@@ -23,8 +23,8 @@ void Armor::UpdateObsolete() {
   lvl /= 2;
 }
 
-// Applies the changes in this order: a stat that one change has renamed may be changed again by a
-// later one.
+// Renames stats and changes their values. The order of the changes matters: a stat that one change
+// has renamed may be changed again by a later one.
 void Armor::RescaleStats() {
   struct Change {
     StatName from;

@@ -24,8 +24,8 @@ class ItemBuilder {
   static std::shared_ptr<SkillBook> GetSkillBookFor(Player& player, int rarity);
   static std::shared_ptr<SkillBook> GetSkillBookForCurrentChar(int rarity);
 
-  // Parts of a random piece of armour. Its name and its stats depend on baseStat, one of the four
-  // attributes.
+  // These functions choose the stats and the name of a random piece of armour. baseStat is one of
+  // the four attributes, such as Strength.
   static std::vector<StatName> GetArmorStatNames(StatName baseStat, EquipmentTypeEnum type);
   static Armor::Modifiers GetBaseMainModifiers(StatName baseStat, EquipmentTypeEnum type);
   static Armor::Modifiers GetPossibleSecondaryModifiers(EquipmentTypeEnum type, int rarity,
@@ -33,7 +33,7 @@ class ItemBuilder {
   static std::string GetName(StatName baseStat, EquipmentTypeEnum type, int level);
 };
 
-// A placeholder for a random item of its rarity.
+// An old item that stands for a random item. GetItem creates the random item, with the same rarity.
 class RandomItem : public SavableItem {
  public:
   int GetPrice(CurrencyType) const override { return 0; }
@@ -45,7 +45,7 @@ class RandomItem : public SavableItem {
   static void Describe(engine::Description<RandomItem>& d);
 };
 
-// A random item with a level. Some kinds of items ignore the level.
+// A RandomItem with a level, which the created item gets. Some kinds of items ignore the level.
 class RandomItemWithLevel : public RandomItem, public ILevelable {
  public:
   int Lvl() const override { return lvl; }

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Describes one old item, of which it can create any number. A Collectable lists these as its
-// content.
+// Creates copies of one item from an old version of the game. A Collectable has a list of
+// ItemConstructors for the items that the hero finds in it.
 class ItemConstructor : public engine::Asset {
  public:
   // Null if the item no longer exists.
@@ -18,7 +18,7 @@ class ItemConstructor : public engine::Asset {
   static void Describe(engine::Description<ItemConstructor>&) {}
 };
 
-// A piece of armour whose values all stand in content.
+// Creates a piece of armour. All of its values are set in the content files (JSON).
 class ArmorConstructor : public ItemConstructor {
  public:
   std::shared_ptr<Item> GetItemCopy() const override;

@@ -70,7 +70,8 @@ std::shared_ptr<SavableItem> ItemDatabase::MakeOfType(const std::string& type) c
 
 std::shared_ptr<Item> ItemDatabase::TryRead(const ObjectData& record) const {
   auto item = MakeOfType(record.Type);
-  // In old records, the ScrollOfTransferring is only called "Scroll": it was the only one.
+  // In old records, the ScrollOfTransferring is only called "Scroll": there was no other scroll
+  // then.
   if (!item) item = MakeOfType(Replace(record.Type, "Scroll", "ScrollOfTransferring"));
   if (!item) return nullptr;
   std::string text = Replace(record.SerializedObject, "\"Rarity\":", "\"rarity\":");

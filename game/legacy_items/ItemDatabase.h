@@ -16,10 +16,11 @@ ENGINE_ENUM(GemType, int, Amethyst, Ruby, Emerald, Aquamarine, Topaz, Heliodor, 
 ENGINE_ENUM(ArtType, int, BloodyRing, NecklaceOfMight, NecklaceOfStability, AbyssalBrooch,
             RingOfEase, GoldRaven, Equilibrium, DragonEye, CupOfReason, DeepMineral, Povzefly);
 
-// The item of today that replaces an old item, for each rarity from 1 to 7.
+// Today's items that replace an old item, one for each rarity from 1 to 7.
 using NewVersions = std::array<engine::Ref<ItemAsset>, 7>;
 
-// The data of one kind of old gem.
+// The stat that one kind of old gem improved, with its value for each rarity, and today's
+// replacements.
 struct OldGem {
   StatName stat = StatName::Undefined;
   std::array<float, 7> values{};
@@ -33,37 +34,38 @@ struct OldResource {
   // The price of one piece, in gold and in all other currencies.
   int gold = 10;
   int other = 1;
-  // Whether a stack costs as much as one piece in other currencies.
+  // If true, a whole stack costs as much as a single piece. This only applies to currencies other
+  // than gold.
   bool otherIsForAll = false;
   // The localization key of the description. If empty, the key is made from the name.
   std::string description;
-  // The version of its record layout.
+  // The latest version of the layout in which this resource is saved.
   int version = 0;
   engine::Ref<ItemAsset> becomes;
 
   static void Describe(engine::Description<OldResource>& d);
 };
 
-// Everything that content knows about items of old versions of the game: tables for each kind, and
-// old items that the hero can still find, by name.
+// The data of items from old versions of the game: tables for each kind of item, and the old items
+// that the hero can still find, by name. Set in the content files (JSON).
 class ItemDatabase : public OlderItems {
  public:
-  // The database that ItemFiles names.
+  // Returns the database that is set in ItemFiles.
   static const ItemDatabase& Instance();
 
   // Creates a new item. Null if the name is unknown, which is logged as a warning.
   std::shared_ptr<SavableItem> GetItemCopy(const std::string& name) const;
-  // Returns the same item each time, so don't change it. An unknown name is logged only once.
+  // All callers get the same item, so don't change it. An unknown name is logged only once.
   const std::shared_ptr<SavableItem>& GetItemReadonly(const std::string& name) const;
 
   std::shared_ptr<Item> TryRead(const ObjectData& record) const override;
 
   InspectorDictionary<std::string, OldResource> resources;
   InspectorDictionary<GemType, OldGem> gems;
-  // The values for rarity 1. Kinds that aren't listed have no effect.
+  // The modifiers of each kind of artifact at rarity 1. Kinds that aren't listed have no modifiers.
   InspectorDictionary<ArtType, std::vector<StatModifier>> artifacts;
   InspectorDictionary<StatName, NewVersions> potions;
-  // Items of today that replace single old kinds, by the name of the old one.
+  // Today's items that replace the remaining old items. The key is the name of the old item.
   InspectorDictionary<std::string, engine::Ref<ItemAsset>> others;
   InspectorDictionary<std::string, std::shared_ptr<SavableItem>> items;
 

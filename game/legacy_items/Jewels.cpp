@@ -117,7 +117,7 @@ void Gem::SetModifiers() {
 void Gem::UpdateObsolete() {
   if (Version() < 5) SetName();
   if (Version() < 6) {
-    // The numbers of some kinds have changed.
+    // In records before version 6, some numbers of GemType meant another gem.
     if (GemType == GemType::Topaz) GemType = GemType::Heliodor;
     if (GemType == GemType::Amethyst) GemType = GemType::Topaz;
     SetName();

@@ -75,7 +75,7 @@ class Gem : public SavableKind<Gem, SavableStack>, public IMeltable, public IUpd
   std::vector<StatModifier> modifiers;
 };
 
-// A socket of old armour. In old records, it contains a whole gem with all of its values.
+// A socket of old armour. Old records save the whole gem in it, with all of its values.
 struct OldGemSlot {
   ItemSocketStatus Status = ItemSocketStatus::Locked;
   game::Gem Gem;
@@ -83,7 +83,7 @@ struct OldGemSlot {
   static void Describe(engine::Description<OldGemSlot>& d);
 };
 
-// What the hero gets for melting old equipment. Doubles with each rarity.
+// What the hero gets for melting old equipment. The amount doubles with each rarity.
 ItemAssetInfo MeltOldEquipment(int rarity);
 
 }  // namespace game

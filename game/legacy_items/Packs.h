@@ -13,7 +13,8 @@ class SingleItemPack : public Pack, public IUpdatableLegacyItem {
  public:
   std::string GetDescription() const override;
   int GetPrice(CurrencyType) const override { return 10; }
-  // Opens one pack and puts its item into the bag. Does nothing but warn if the bag is full.
+  // Opens one pack and puts its item into the inventory. If the inventory is full, only shows a
+  // warning.
   void Consume(Player& consumer) override;
   std::shared_ptr<ItemInstance> TryGetNewItemVersion() const override;
   void Complete() override;

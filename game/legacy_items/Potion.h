@@ -7,13 +7,14 @@
 
 namespace game {
 
-// Changes one stat for a while. Replaces the effect of an earlier potion for the same stat.
+// An old potion that changes one stat for a while. Its effect replaces that of an earlier potion
+// for the same stat.
 class Potion : public SavableKind<Potion, SavableStack>,
                public IConsumable,
                public IUpdatableLegacyItem {
  public:
   Potion() = default;
-  // The stat and the duration are those for rarity 1.
+  // baseStat and baseDuration are the values for rarity 1.
   Potion(const std::string& ownName, int ownRarity, const StatModifier& baseStat, int baseDuration,
          int ownAmount);
 

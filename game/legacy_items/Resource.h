@@ -10,8 +10,8 @@ namespace game {
 enum class CurrencyType : int;
 struct OldResource;
 
-// Old materials, keys, scrolls and trophies. All that distinguishes their kinds stands in the table
-// "resources" of ItemDatabase.
+// Old materials, keys, scrolls and trophies. The table "resources" of ItemDatabase lists everything
+// in which the kinds differ.
 class Resource : public SavableKind<Resource, SavableStack>, public IUpdatableLegacyItem {
  public:
   Resource() = default;
@@ -34,7 +34,8 @@ class Resource : public SavableKind<Resource, SavableStack>, public IUpdatableLe
   std::string kind;
 };
 
-// Once reset something that the hero had learned. Today it has no effect, and is only used up.
+// In old versions of the game, this scroll reset something that the hero had learned. Today it has
+// no effect, but is still used up.
 class ScrollOfOblivion : public SavableKind<ScrollOfOblivion, Resource>, public IConsumable {
  public:
   ScrollOfOblivion() : SavableKind("ScrollOfOblivion") {}
@@ -42,7 +43,7 @@ class ScrollOfOblivion : public SavableKind<ScrollOfOblivion, Resource>, public 
   void Consume(Player& consumer) override;
 };
 
-// Increases the chance that an enchantment succeeds.
+// An old item that increases the chance of an enchantment.
 class ChanceStone : public SavableKind<ChanceStone, SavableStack>, public IUpdatableLegacyItem {
  public:
   ChanceStone() = default;
@@ -56,7 +57,7 @@ class ChanceStone : public SavableKind<ChanceStone, SavableStack>, public IUpdat
   void Complete() override;
 
   static std::string GetName(int rarity);
-  // In percentage points.
+  // Percentage points that a stone of this rarity adds to the chance of an enchantment.
   static int GetChance(int rarity);
 
   static void Describe(engine::Description<ChanceStone>& d);

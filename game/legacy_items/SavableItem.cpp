@@ -46,7 +46,7 @@ void SavableStack::Describe(engine::Description<SavableStack>& d) {
 }
 
 void SavableStack::SetAmount(int value) {
-  // Keeps the item alive if the slot holds the last reference to it.
+  // Keep the item alive until the end of the method, even if Destroy removes it from its slot.
   auto self = weak_from_this().lock();
   amount = value;
   if (amount <= 0) Destroy();

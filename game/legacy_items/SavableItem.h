@@ -25,12 +25,13 @@ class SavableItem : public Item, public engine::Authored {
   const engine::Ref<FixedSubrarity>& Subrarity() const override;
   engine::Ref<engine::Sprite> Icon() const override;
 
-  // The type in the saved record.
+  // The name of the item's type in the saved record.
   virtual std::string Type() const;
   // The layout version of the record from which the item was read. 0 if it was never saved.
   int Version() const { return version; }
   virtual int LastVersion() const { return 0; }
-  // Called when the fields have been read from a record. Converts those of an older layout.
+  // Called when the fields have been read from a record. Converts them if the record has an older
+  // layout.
   virtual void OnAfterDeserialize();
   // Called when the fields of a new item have been set. Computes the values that depend on them.
   virtual void Complete() {}
@@ -52,8 +53,8 @@ class SavableItem : public Item, public engine::Authored {
   int version = 0;
 };
 
-// An old item that becomes an item of today when it is loaded. Only its amount is kept: not its
-// lock, and no other values.
+// An old item that becomes one of today's items when it is loaded. Only the amount is kept.
+// Everything else is lost, for example whether the player has locked the item.
 class IUpdatableLegacyItem {
  public:
   virtual ~IUpdatableLegacyItem() = default;
@@ -87,7 +88,7 @@ class SavableStack : public SavableItem, public IStackable {
   int amount = 1;
 };
 
-// Creates an item of today. Null if there is no asset.
+// Creates one of today's items. Null if there is no asset.
 std::shared_ptr<ItemInstance> MakeNewItem(const ItemAsset* asset, int amount);
 
 // Multiplies a value by four for each rarity above 1, as most old prices did.

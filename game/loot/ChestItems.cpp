@@ -1,5 +1,5 @@
-// Chests that lie in the bag until the player opens them. The content of those with random loot
-// depends only on a saved seed, so restarting the game doesn't change it.
+// Chests that lie in the inventory until the player opens them. What is in a chest with random loot
+// depends only on a saved random seed, so the player can't change it by restarting the game.
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
@@ -30,7 +30,8 @@ void ShowCopies(const Items& items, bool bestFirst) {
   GlobalEvents::CallItemsReceived(copies, bestFirst);
 }
 
-// Base class: lets the player open one chest or a whole stack. "Base" is the class of the item.
+// Base class of the chests in this file. Lets the player open one chest or a whole stack. "Base" is
+// the item class from which the chest derives.
 template <class Base>
 class Openable : public Base, public IHasActions {
  public:
@@ -43,10 +44,10 @@ class Openable : public Base, public IHasActions {
   }
 
  protected:
-  // Opens up to "count" chests, and returns how many were opened. Stops when there is no room: a
-  // chest is opened only while no other item waits for room in the bag, but then it gives all that
-  // it holds. The bag is saved at the end of the frame, so a chest and its content are never both
-  // saved.
+  // Opens up to "count" chests, and returns how many were opened. A chest is opened only if no
+  // other item waits for room in the inventory. But then it gives all of its items, even if some of
+  // them have to wait for room. The inventory is saved at the end of the frame, so a save file
+  // never contains both a chest and its items.
   virtual int TryOpen(Player& consumer, int count) = 0;
 
   static bool HasRoom(ItemContainer& bag) {
@@ -63,13 +64,13 @@ class Openable : public Base, public IHasActions {
   void OpenAll(Player& consumer) { Open(consumer, this->Amount()); }
   void Open(Player& consumer, int count) {
     if (this->Amount() < 1) return;
-    // Keeps the item alive when the last chest is used up.
+    // Keep this item alive until the end of the method, even when the last chest is used up.
     const auto self = this->shared_from_this();
     if (const int opened = TryOpen(consumer, count)) this->AddAmount(-opened);
   }
 };
 
-// A chest with one item.
+// A chest that gives one random item.
 class ChestItem;
 class ChestItemAsset : public ExtendedItemAsset<ChestItem, LockableStackData> {
  public:
@@ -133,7 +134,7 @@ class ChestItem : public Openable<ItemInstanceOf<ChestItemAsset, LockableStackDa
     return rolled.empty() ? engine::Ref<game::ItemAsset>() : rolled.front();
   }
 
-  // For the class of the hero who opened the first chest of this stack.
+  // Chooses the loot. Made for the class of the hero who opened the first chest of this stack.
   std::unique_ptr<DropTable> dropTable;
 };
 
@@ -141,7 +142,7 @@ std::shared_ptr<ChestItem> ChestItemAsset::GetItemInstanceT() const {
   return std::make_shared<ChestItem>(*this);
 }
 
-// A chest with the loot that its loot table gives.
+// A chest whose items are chosen by a loot table.
 class ChestItemV2;
 class ChestItemV2Asset : public ExtendedItemAsset<ChestItemV2, DefaultStackableData> {
  public:
@@ -255,7 +256,7 @@ class FixedChestItem : public Openable<PlainItem<FixedChestItemAsset>> {
   using Openable::Openable;
 
  protected:
-  // Checks for room only once, so that the whole stack is opened or nothing.
+  // Checks for room only once, so that either the whole stack is opened or nothing.
   int TryOpen(Player& consumer, int count) override {
     if (consumer.Lvl() < ItemAssetT().RequiredLvl()) {
       GlobalEvents::CallWarning(Localize("YourLvlIsTooLow"));

@@ -46,7 +46,7 @@ float DeathDrops::Factor(DifficultyInfluence scale) const {
 
 namespace {
 
-// Returns the assets of all drops. "take" gets the asset out of one drop.
+// Returns the assets of all drops. "take" returns the asset of a single drop.
 template <class Drops, class Take>
 std::vector<engine::Ref<ItemAsset>> AssetsOf(const Drops& drops, Take take) {
   std::vector<engine::Ref<ItemAsset>> assets;
@@ -54,7 +54,7 @@ std::vector<engine::Ref<ItemAsset>> AssetsOf(const Drops& drops, Take take) {
   return assets;
 }
 
-// Rolls each drop by itself. Leaves out items that the player's class can't use.
+// Rolls each drop independently of the others. Leaves out items that the player's class can't use.
 class AdditionalDrops : public DeathDrops {
  public:
   struct DropWithRequirement {
@@ -94,7 +94,7 @@ class AdditionalDrops : public DeathDrops {
 };
 ENGINE_CLASS(AdditionalDrops);
 
-// Sometimes drops one of several items.
+// Drops nothing or one of several items.
 class AdditionalDropsGroup : public DeathDrops {
  public:
   std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {

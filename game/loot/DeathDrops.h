@@ -16,8 +16,9 @@ struct ItemAssetInfo;
 // Whether the DropQuality of the location increases the chance of a drop.
 ENGINE_ENUM(DifficultyInfluence, int, ScaleWithDifficulty, DontScaleWithDifficulty);
 
-// Base class of additional drops of special monsters. Stands on the object of the monster or below
-// it, and drops its items no matter who killed the monster. Some subclasses are in DeathDrops.cpp.
+// Base class of additional drops of special monsters. The component is on the object of the monster
+// or below it. It drops its items no matter who killed the monster. Some subclasses are in
+// DeathDrops.cpp.
 class DeathDrops : public engine::Component {
  public:
   // All items that can drop.
@@ -32,10 +33,11 @@ class DeathDrops : public engine::Component {
   Character& Enemy() const { return *enemy; }
   // Whether the player's class can use the item, and the level of the monster allows it.
   bool Suits(const ItemAsset& asset) const;
-  // These drop an item where the monster died, if the level of the monster allows it.
+  // Both drop an item where the monster died, if the level of the monster allows it.
   void Drop(const ItemAsset& asset) const;
   void Drop(const ItemAssetInfo& info) const;
-  // The factor by which the chance of a drop is multiplied.
+  // The chance of a drop is multiplied by this factor: the DropQuality of the location, or 1 for
+  // DontScaleWithDifficulty.
   float Factor(DifficultyInfluence scale) const;
 
  private:

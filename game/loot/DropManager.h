@@ -26,34 +26,36 @@ class DropManager {
 
   static int GetGoldAmount(float dropPower, int lvl);
   static float GetCrystalsAmount(float dropPower, int lvl);
-  // These split an amount into piles, the largest first. If the number of crystals isn't whole, its
-  // fraction is the chance for one more.
+  // Both split an amount of money into piles, the largest first. If the number of crystals isn't
+  // whole, its fraction is the chance for one more crystal.
   static std::vector<int> GetGoldPiles(int amount);
   static std::vector<int> GetCrystalPiles(float amount);
   static void DropGold(float dropPower, int lvl, engine::Vector2 position);
   static void DropCrystals(float dropPower, int lvl, engine::Vector2 position);
   static CurrencyWorld& DropPile(CurrencyType currency, int amount, engine::Vector2 position);
 
-  // Whether a monster or a chest of this level may hold the item as an additional drop. Unique gear
-  // needs at least its own level. Gems and runes are limited by their price; see
-  // LootFiles::StoneWorthFormula.
+  // Whether a monster or a chest of this level may hold the item as an additional drop. The level
+  // of unique gear must not be higher than this level. Gems and runes are limited by their price;
+  // see LootFiles::StoneWorthFormula.
   static bool Fits(const ItemAsset& asset, int lvl);
-  // Creates the item. If the item has a level, it gets this one.
+  // Creates an item. Items that have a level get this one.
   static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);
-  // These drop an item. It flies up and to a random side, unless a velocity is given.
+  // All DropItem methods drop one item. It flies up and to a random side, unless a velocity is
+  // given.
   static void DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position);
   static void DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position,
                        engine::Vector2 flyOutVelocity);
   static void DropItem(const ItemAssetInfo& info, engine::Vector2 position);
   static void DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position);
-  // Rolls the drops. Returns false if none of them drops.
+  // Drops each of these items with its own chance. Returns false if none of them drops.
   static bool DropItems(const std::vector<Drop>& drops, int lvl, engine::Vector2 position);
 
-  // Rolls the loot of the current location. Empty if there is none.
+  // Chooses items at random from the loot of the current location. Returns an empty list if there
+  // is no current location.
   static std::vector<engine::Ref<ItemAsset>> GetDefaultItems(float quantity, float quality,
                                                              int lvl);
-  // Rolls the loot of the current location and drops it. No item gets a higher level than the
-  // player has.
+  // Chooses items at random from the loot of the current location and drops them. No item gets a
+  // higher level than the hero has.
   static void DropDefaultItems(float quantity, float quality, int lvl, engine::Vector2 position);
 };
 

@@ -101,7 +101,7 @@ void DropTable::Kind::Roll(Items& found, float quantity, float quality,
 engine::Ref<ItemAsset> DropTable::Kind::Pick(float quality, engine::SeededRandom* random) const {
   for (auto each = rarities.rbegin(); each != rarities.rend(); ++each) {
     if (!Happens(each->chance * quality, random)) continue;
-    // All items of this rarity are equally likely.
+    // Choose one of the items of this rarity. All of them have the same chance.
     const auto count = static_cast<float>(each->items.size());
     const float place =
         random ? Next(*random, 0, count) : engine::SharedRandom().Range(0.0f, count);

@@ -28,8 +28,10 @@ struct DropTemplate {
   // Only assets of exactly this class match, not those of its subclasses.
   engine::Ref<ObjectType> itemBaseType;
   engine::Ref<FixedSubrarity> subrarity;
-  float chance = 100;  // in percent; each full 100 gives the item once for certain
-  // The lowest and the highest number of items that are found together.
+  // The chance of this kind of item, in percent. Values above 100 give it several times: 250 means
+  // twice for certain, and a third time with a chance of 50 percent.
+  float chance = 100;
+  // How many items are given each time: the lowest and the highest number.
   std::array<int, 2> times{1, 1};
   // From the most common rarity to the rarest.
   std::vector<LootData> lootDatas;
@@ -44,7 +46,8 @@ class LootSettings : public engine::Asset {
  public:
   const std::vector<DropTemplate>& Templates() const { return templates; }
   const engine::Ref<game::LootTable>& LootTable() const { return lootTable; }
-  // Whether the templates give items of this kind, but none of this rarity.
+  // Whether this location never drops the item because of its rarity: there are templates for this
+  // kind of item, but none of them lists the rarity.
   bool LeavesOut(const ItemAsset& asset) const;
 
   static void Describe(engine::Description<LootSettings>& d);
@@ -63,8 +66,8 @@ class DropTable {
   DropTable(const std::vector<DropTemplate>& templates, const Items& pool,
             std::vector<engine::Ref<LootTable>> ownLootTables, Class ownClass);
 
-  // Rolls the loot. If "random" is given, the templates give the same items for the same seed; the
-  // loot tables always roll anew. "lvl" only matters for the limits in loot tables.
+  // Chooses the loot at random. If "random" is given, the same seed gives the same items. Only the
+  // items from loot tables differ each time. "lvl" only matters for the limits in loot tables.
   Items RollItemAssets(float quantity, float quality, int lvl,
                        engine::SeededRandom* random = nullptr);
 

@@ -24,7 +24,7 @@ class EnemyLoot : public engine::Component, public IHasDrop {
 
  private:
   void OnReward();
-  // Spreads the work over several frames, so that none takes too long.
+  // Spreads the work over several frames, so that no frame takes too long.
   engine::Routine DropAll();
 
   engine::Ref<MobCharacter> mob;

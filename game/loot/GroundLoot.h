@@ -19,8 +19,8 @@ struct LootPile {
 };
 
 // Registers loot that lies on the ground, or is about to fall there. The game saves all registered
-// loot, and gives it back when the visit goes on after a restart or the hero's death. Without this,
-// the content of an opened chest would be lost, because the chest stays open.
+// loot, and gives it back to the hero after a restart or the hero's death. Otherwise the items from
+// an opened chest would be lost, because the chest stays open.
 class GroundLoot {
  public:
   using Piles = std::vector<LootPile>;

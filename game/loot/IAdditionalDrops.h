@@ -16,7 +16,7 @@ class IAdditionalDrops {
   virtual std::vector<engine::Ref<ItemAsset>> Roll(const Player& player) = 0;
 };
 
-// Something that gives loot, such as a chest. Rolls all added drops each time it does.
+// Something that gives loot, such as a chest. Each time it does, it also rolls all added drops.
 class IDropper {
  public:
   virtual ~IDropper() = default;

@@ -15,7 +15,7 @@ class ILootLocation : public ILocation {
   // Null while the hero is between two locations.
   static ILootLocation* Current() { return dynamic_cast<ILootLocation*>(ILocation::Current()); }
 
-  // For the class of the current player.
+  // The loot of this location for the class of the current hero.
   virtual game::DropTable& DropTable() = 0;
   virtual const std::vector<LocationFeature>& Features() const = 0;
 };

@@ -16,7 +16,8 @@ class LootFiles : public Registry<LootFiles> {
  public:
   engine::TemplateOf<ItemDropHolder> ItemDropHolderTemplate;
   engine::TemplateOf<CurrencyWorld> CurrencyWorldTemplate;
-  // The highest price in gold of gems and runes that drop at a level. If null, there is no limit.
+  // The highest price in gold of the gems and runes that a monster or chest of a certain level can
+  // drop. If null, there is no limit.
   engine::Ref<Formula<int>> StoneWorthFormula;
 
   static void Describe(engine::Description<LootFiles>& d);

@@ -1,4 +1,5 @@
-// The groups and leaves of loot trees, and their limits.
+// The nodes of loot trees (see LootTree.h). Groups choose among their branches, and leaves name the
+// items.
 #include "engine/content/Describe.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/items/ClassMethods.h"
@@ -8,12 +9,12 @@
 namespace game {
 namespace {
 
-// The same roll without the multipliers of the chances.
+// Returns a copy of the roll in which the multipliers "quantity" and "quality" are 1.
 LootRoll WithoutMultipliers(const LootRoll& roll) {
   return {roll.characterClass, roll.random, roll.level};
 }
 
-// A group that rolls each of its branches by itself.
+// A group that rolls each of its branches independently of the others.
 class ChanceableLootGroup : public LootProvider {
  public:
   static void Describe(engine::Description<ChanceableLootGroup>& d) {
@@ -65,7 +66,7 @@ class WeightableLootGroup : public LootProvider {
 ENGINE_CLASS(WeightableLootGroup);
 
 // A leaf that gives one of its items, chosen by weight. Leaves out items that the hero's class
-// can't use.
+// can't use. If the class can't use any of them, gives the first item.
 class WeightableLootProvider : public LootProvider {
  public:
   static void Describe(engine::Description<WeightableLootProvider>& d) {
@@ -90,7 +91,7 @@ class WeightableLootProvider : public LootProvider {
 };
 ENGINE_CLASS(WeightableLootProvider);
 
-// Contains a loot table that is a file of its own, so that several trees can share it.
+// Refers to a loot table in a file of its own, so that several trees can share this table.
 class SharedLoot : public LootProvider {
  public:
   static void Describe(engine::Description<SharedLoot>& d) {

@@ -17,7 +17,7 @@ class SeededRandom;
 
 namespace game {
 
-// A condition for a node of a loot tree. A node gives nothing while one of its limits isn't
+// A condition for a node of a loot tree. A node gives its loot only if all of its limits are
 // fulfilled.
 class ILootLimit : public engine::Authored {
  public:
@@ -31,7 +31,8 @@ struct LootRoll {
   Class characterClass;
   engine::SeededRandom& random;
   int level;
-  // These multiply the chances of the first node. Groups don't pass them on to their branches.
+  // These multiply the chances of the loot table and of the groups directly below it. Groups don't
+  // pass them on to their own branches.
   float quantity = 1;
   float quality = 1;
 };
@@ -57,11 +58,12 @@ class LootProvider : public engine::Asset {
 
 using LootChances = std::vector<Chanceable<std::unique_ptr<LootProvider>>>;
 
-// The root of a loot tree. Each branch has a chance of its own: each full 100 percent gives its
-// loot once for certain, and the rest is the chance for one more time.
+// The root of a loot tree. Each branch has its own chance in percent. Branches with more than 100
+// can give their loot several times: 250 means twice for certain, and a third time with a chance of
+// 50 percent.
 class LootTable : public LootProvider {
  public:
-  // Lists the possible content of a chest, for the player.
+  // Returns a text for the player that lists the items which a chest can contain.
   std::string GetDescription() const;
 
   static void Describe(engine::Description<LootTable>& d);

@@ -16,8 +16,8 @@ void WaterSplashZone::Describe(engine::Description<WaterSplashZone>& d) {
 }
 
 void WaterSplashZone::Start() {
-  // Undo the scale of the water, which is stretched to its width, so that splashes keep their own
-  // size.
+  // Give the splashes a scale of 1 in the world. Otherwise they would be stretched like their
+  // parent, the water.
   for (const auto& splash : splashes) {
     splash->SetParent(nullptr);
     splash->SetLocalScale({1, 1});

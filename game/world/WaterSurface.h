@@ -13,8 +13,8 @@ class Body;
 
 namespace game {
 
-// Shows a splash where an object enters its trigger. The splash objects take turns: each plays its
-// animation when it is switched on.
+// Shows a splash where an object enters the trigger of this component. Several splash objects take
+// turns. Each plays its animation when it is activated.
 class WaterSplashZone : public engine::Component {
  public:
   static void Describe(engine::Description<WaterSplashZone>& d);
@@ -29,8 +29,8 @@ class WaterSplashZone : public engine::Component {
   std::size_t next = 0;
 };
 
-// A movable point of the water surface. Objects that fall into the water push it down, and those
-// that come out pull it up. Then it swings back to its place.
+// A movable point of the water surface. Objects that fall into the water push the point down, and
+// objects that come out pull it up. Then it swings back to its original position.
 class WaterBone : public engine::Component {
  public:
   static void Describe(engine::Description<WaterBone>& d);
@@ -47,8 +47,8 @@ class WaterBone : public engine::Component {
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::Body> body;
   engine::Vector2 touchVelocity;
-  // How strongly the point is pulled back, for each unit of distance. The drag of its body ends the
-  // swinging.
+  // How strongly the point is pulled back, for each unit of distance from its original position.
+  // The drag of the point's physics body ends the swinging.
   float spring = 60;
   engine::Vector2 home;
 };

@@ -6,8 +6,8 @@ namespace game {
 
 class Player;
 
-// Removes all enchantments of a player's items, and pays the crystals back that they cost. Meant
-// for an update that changes these costs; no content calls it at present.
+// Removes all enchantments of a player's items, and pays back the crystals that they have cost.
+// Meant for an update that changes these costs. No file in content/ calls it.
 class EnchantmentCompensator : public engine::Component {
  public:
   void TryCompensate(Player& player);

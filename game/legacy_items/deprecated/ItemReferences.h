@@ -1,4 +1,4 @@
-// References to old items, and old lists of drops. No content uses them at present.
+// References to old items, and old lists of drops. No file in content/ uses them.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Makes the item of ItemDatabase that has the name of this asset.
+// Creates the item in ItemDatabase that has the same name as this asset.
 class ItemReference : public ItemConstructor {
  public:
   std::shared_ptr<Item> GetItemCopy() const override;
@@ -18,7 +18,7 @@ class ItemReference : public ItemConstructor {
   static void Describe(engine::Description<ItemReference>& d);
 };
 
-// Makes a stack of one item.
+// Creates a stack of one item.
 class ItemReferenceStackable : public ItemConstructor {
  public:
   std::shared_ptr<Item> GetItemCopy() const override;

@@ -21,7 +21,8 @@ class DropGroup : public engine::Component {
   static void Describe(engine::Description<DropGroup>&) {}
 };
 
-// The entries of a group can be of these types. Each gives one item.
+// These functions take one item from an entry of a group, or list its possible items. An entry can
+// be another group, a pool or a single item.
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<DropGroup>& group, float dropQuality);
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<SimpleItemBaseGroup>& pool, float);
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<ItemAsset>& item, float);
@@ -50,7 +51,8 @@ class ChanceGroup : public DropGroup {
   std::vector<Chanceable<T>> chanceables;
 };
 
-// Tries its entries from the last to the first. The first one is given if no other is drawn.
+// Tries its entries from the last to the first, and gives an item of the first one that succeeds.
+// If none of them does, the entry at the beginning of the list is used.
 template <class T>
 class QualityDropGroup : public ChanceGroup<T> {
  public:

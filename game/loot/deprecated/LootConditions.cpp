@@ -1,4 +1,4 @@
-// Conditions for loot that no content uses at present.
+// Conditions for loot. No file in content/ uses them.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Player.h"

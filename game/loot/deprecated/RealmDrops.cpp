@@ -1,4 +1,4 @@
-// Additional loot for chests in realms. No content uses it at present.
+// Additional loot for chests in realms. No file in content/ uses it.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Chanceable.h"
@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// Rolls each drop by itself. Leaves out items that the player's class can't use.
+// Rolls each drop independently of the others. Leaves out items that the player's class can't use.
 class AdditionalDropsIndependent : public engine::Component, public IAdditionalDrops {
  public:
   std::vector<engine::Ref<ItemAsset>> Roll(const Player& player) override {

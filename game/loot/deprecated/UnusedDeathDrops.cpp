@@ -1,4 +1,4 @@
-// Additional drops of monsters that no content uses at present.
+// Additional drops of monsters. No file in content/ uses them.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// Rolls each item by itself, also those that the player's class can't use.
+// Rolls each item independently of the others. Also drops items that the player's class can't use.
 class AdditionalIndependentDropsGroup : public DeathDrops {
  public:
   std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {
@@ -41,8 +41,9 @@ class AdditionalIndependentDropsGroup : public DeathDrops {
 };
 ENGINE_CLASS(AdditionalIndependentDropsGroup);
 
-// Rolls each item by itself when the character on its object dies. The difficulty of the location
-// doesn't change the chances, and monsters whose drops are blocked leave these items all the same.
+// Rolls each item independently when the character on the same object dies. The difficulty of the
+// location doesn't change the chances. Monsters whose other drops are blocked drop these items,
+// too.
 class DropOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<DropOnDeath>& d) {

@@ -26,7 +26,7 @@ class CurrencyAnimations : public engine::Asset {
  public:
   struct Heap {
     CurrencyType currency{};
-    int amount = 1;  // the smallest amount that looks like this
+    int amount = 1;  // the smallest amount that is shown as this heap
     engine::Ref<engine::SpriteClip> clip;
     float scale = 1;
 
@@ -57,7 +57,7 @@ class CurrencyWorld : public engine::Component {
   void OnDisable() override;
 
  private:
-  // The hero touches this object, which then calls PickUp.
+  // PickUp is called when the hero touches this object.
   engine::Ref<engine::SceneObject> touchable;
   engine::Ref<engine::Body> rigidbody;
   engine::Ref<engine::ClipPlayer> animator;

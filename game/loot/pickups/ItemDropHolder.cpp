@@ -132,7 +132,7 @@ void ItemDropHolder::Show() {
 
 void ItemDropHolder::FlyTo(const Player& player) {
   constexpr float speed = 200;
-  // A kinematic body moves through everything between the item and the hero.
+  // Make the body kinematic, so that the item can fly through walls and floors to the hero.
   rigidbody2D->SetKind(engine::BodyKind::Kinematic);
   rigidbody2D->MoveTo(engine::MoveTowards(Object().Position(), player.Object().Position(),
                                           speed * engine::Clock::StepDelta()));
@@ -168,9 +168,9 @@ void ItemDropHolder::Interact(Player& player) {
   auto& inventory = PlayerItems::Of(player).Inventory();
   if (!inventory.TryAddItem(taken)) {
     if (*taken->Rarity() != Rarity::Special) return;
-    // An item for a quest must not be lost because the bag is full. It waits in the bag's overflow
-    // until there is room. It already counts for the quest, but the player can't see it there, so
-    // show a message.
+    // An item for a quest must not be lost because the inventory is full. It waits in the
+    // inventory's overflow until there is room. It already counts for the quest, but the player
+    // can't see it there, so show a message.
     inventory.ForceAddItem(taken);
     GlobalEvents::CallWarning(Format(Localize("WaitsForRoom"), taken->LocalizedName()));
   }

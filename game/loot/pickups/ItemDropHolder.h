@@ -55,10 +55,11 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
                   engine::Vector2 flyOutVelocity);
 
   const std::shared_ptr<game::Item>& Item() const override { return item; }
-  // More valuable items are drawn in front, and are offered first when the hero stands at several.
+  // More valuable items have a higher order. They are drawn in front, and are offered first when
+  // the hero can reach several items.
   int Order() const override;
   IInteractable::Data InteractableData() const override { return interactableData; }
-  // Moves the item into the hero's bag if there is room.
+  // Moves the item into the hero's inventory if there is room.
   void Interact(Player& player) override;
 
   static void Describe(engine::Description<ItemDropHolder>& d);

@@ -32,7 +32,7 @@ void Magnetizable::FixedStep() {
   if (!target) return;
   timer += engine::Clock::StepDelta();
   if (timer <= delay) return;
-  // A kinematic body moves through everything between the object and its target.
+  // Make the body kinematic, so that the object can fly through walls and floors to its target.
   rb->SetKind(engine::BodyKind::Kinematic);
   rb->MoveTo(engine::MoveTowards(Object().Position(), target->Position(),
                                  moveSpeed * engine::Clock::StepDelta()));

@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-// Plays a sound for each item that gets into the bag, and another one with it for rare and unique
-// items.
+// Plays a sound for each item that gets into the inventory. Rare and unique items play a second
+// sound at the same time.
 class PickupSounds : public engine::Component {
  public:
   static void Describe(engine::Description<PickupSounds>& d) {

@@ -138,8 +138,8 @@ std::vector<MobCharacter*> Arena::Foes() const {
 
 void Arena::LateUpdate() {
   if (!isInterrupted) return;
-  // Deactivate the monsters in every frame, before it is drawn: portals that were still open at
-  // Interrupt let out more of them.
+  // Deactivate the monsters in every frame while the fight is interrupted: portals that were
+  // already open when Interrupt was called still let out more monsters.
   for (const MobCharacter* foe : Foes()) foe->Object().SetActive(false);
 }
 

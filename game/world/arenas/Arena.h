@@ -14,7 +14,7 @@ class ArenaPassiveSkillProvider;
 class ArenaSpawnPoints;
 class Player;
 
-// A wave of monsters, each drawn at random from enemiesInfo.
+// A wave of monsters. The kind of each monster is chosen at random from enemiesInfo.
 class QueueWave : public engine::Component, public IWave {
  public:
   int Amount() const override { return amount; }
@@ -29,11 +29,12 @@ class QueueWave : public engine::Component, public IWave {
   std::vector<EnemyStruct> enemiesInfo;
 };
 
-// Fights the waves that stand on its object and on the objects below it. Each wave begins when the
-// one before it is dead.
+// One round of the fight in an Arena. Sends the waves that are components of its object and of the
+// objects below it. Each wave begins when all monsters of the previous one are dead.
 class Round : public FightRound {
  public:
-  // Has an effect only the first time. Calls onRoundEnd when all waves are dead.
+  // Does nothing if the round has already started. Calls onRoundEnd when the monsters of all waves
+  // are dead.
   void StartRound(RoundSetup setup, engine::Action onRoundEnd);
 
   static void Describe(engine::Description<Round>& d);
@@ -45,7 +46,7 @@ class Round : public FightRound {
   void StartNextWaveOrFinish();
   engine::Routine StartWave(const IWave* wave);
 
-  // Raised when this round begins and when it is won. The events of the Arena are raised for every
+  // Raised when this round begins and when it is won. The Arena raises events of its own for every
   // round.
   engine::AuthoredEvent<> StartEvent;
   engine::AuthoredEvent<> EndEvent;
@@ -56,18 +57,18 @@ class Round : public FightRound {
   bool started = false;
 };
 
-// Runs a fight of many rounds, each harder than the one before: its monsters are stronger and leave
-// more. Some rounds also give passive skills to the monsters or to the hero. Nothing of the fight
-// is saved: when the hero leaves the location and comes back, the fight begins anew.
+// Runs a fight of many rounds. In each round the monsters are stronger and drop more than in the
+// one before. Some rounds also give passive skills to the monsters or to the hero. Nothing of the
+// fight is saved: when the hero leaves the location and comes back, the fight begins anew.
 class Arena : public engine::Component,
               public INeedLocationFeatures,
               public IHasDrop,
               public IFight {
  public:
-  // Has an effect only the first time.
+  // Does nothing if the fight has already started.
   void StartArena(Player& fighter);
-  // Content calls Interrupt when the hero dies, and Resume when the hero is back. In between, the
-  // monsters are inactive and have their full health again.
+  // Events in the content files (JSON) call Interrupt when the hero dies, and Resume when the hero
+  // is back. In between, the monsters are inactive and have their full health again.
   void Interrupt();
   void Resume();
 
@@ -76,7 +77,8 @@ class Arena : public engine::Component,
   int Left() const override;
   std::vector<MobCharacter*> Foes() const override;
 
-  // The location's own features apply in addition to those of each round.
+  // The features of the location, such as stronger monsters. They apply in addition to those of
+  // each round.
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
   void AddDrop(const std::vector<Drop>& more) override {
     drops.insert(drops.end(), more.begin(), more.end());

@@ -60,7 +60,7 @@ void ArenaEnemySpawner::Initialize(int level, std::vector<LocationFeature> place
   lvl = level;
   features = std::move(placeFeatures);
   additionalDrop = std::move(extraDrops);
-  // Only level designers need to see the markers of the spawn points.
+  // Hide the markers of the spawn points: only level designers need to see them.
   enemyPointsParent->SetActive(false);
   const auto& points = enemyPointsParent->Children();
   spawnPoints = std::make_shared<SpawnPoints>(

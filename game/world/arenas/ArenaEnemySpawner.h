@@ -9,8 +9,8 @@
 
 namespace game {
 
-// How the monsters of a round come. Instant: a whole wave at once, and the next wave when all of
-// them are dead. Queue: one monster after the other, the slower the more of them are alive.
+// How the monsters of a round appear. Instant: a whole wave at once, and the next wave when all of
+// them are dead. Queue: one monster after the other, with longer pauses while many are alive.
 ENGINE_ENUM(RoundType, int, Instant, Queue);
 
 // One round of the fight on an island.
@@ -52,10 +52,10 @@ class ArenaRounds : public GroupComponent<engine::Ref<ArenaRound>> {
 // Runs the rounds of a fight one after the other. The fight can be started only once.
 class ArenaEnemySpawner : public engine::Component, public IFight {
  public:
-  // The IslandLocation calls this once, when the island stands in its place.
+  // The IslandLocation calls this once, after placing the island.
   void Initialize(int level, std::vector<LocationFeature> placeFeatures,
                   std::vector<Drop> extraDrops);
-  // Starts the fight.
+  // Starts the fight. Further calls do nothing.
   void Trigger();
 
   int CurrentRound() const override { return currentRoundIndex + 1; }
@@ -69,7 +69,7 @@ class ArenaEnemySpawner : public engine::Component, public IFight {
 
  private:
   void StartNextRound();
-  // Null before the fight.
+  // The current round. Null before the fight starts.
   const ArenaRound* Current() const;
 
   engine::Ref<engine::SceneObject> enemyPointsParent;

@@ -1,5 +1,5 @@
-// Components that make each round of an Arena harder than the one before, with higher levels, other
-// features and passive skills. Rounds count from 1.
+// Components that make each round of an Arena harder than the one before, with higher levels,
+// stronger monsters and passive skills. The first round has the number 1.
 #pragma once
 
 #include <vector>
@@ -22,14 +22,14 @@ class ArenaLevelProvider : public engine::Component, public INeedAverageLocation
  private:
   float startValue = 100;
   float growth = 0.5f;
-  // Whether the levels start at that of the location when it is higher than startValue. This is for
-  // locations whose level follows that of the hero.
+  // If true, the levels start at the level of the location when that is higher than startValue.
+  // Meant for locations whose level follows the hero's.
   bool notBelowPlace = false;
   int placeLvl = 1;
 };
 
-// Gives the features of each round: with each round after the first, monsters get stronger and
-// leave more by these percentages.
+// Makes monsters stronger and lets them drop more with each round after the first, by the
+// percentages in its fields.
 class ArenaFeatureProvider : public engine::Component {
  public:
   std::vector<LocationFeature> GetFeatures(int round) const;
@@ -54,7 +54,8 @@ struct ArenaPassiveSkillAssets {
   void Add(engine::Ref<PassiveSkillAsset> asset, Target target);
 };
 
-// Adds a passive skill to each round from minRound to maxRound, drawn at random from its list.
+// Adds a passive skill to each round from minRound to maxRound. The skill is chosen at random from
+// the list of this group.
 class PassiveSkillGroup : public engine::Component {
  public:
   void TryAddPassiveSkillAssets(int round, ArenaPassiveSkillAssets& assets) const;
@@ -78,8 +79,8 @@ class ArenaPassiveSkillProvider : public engine::Component {
   std::vector<engine::Ref<PassiveSkillGroup>> groups;
 };
 
-// The points at which the monsters of an Arena appear in turn. All rounds share one list, so each
-// round goes on where the last one ended.
+// The points at which the monsters of an Arena appear, one point after the other. All rounds share
+// this list: a new round continues with the point after the last one used.
 class ArenaSpawnPoints : public engine::Component {
  public:
   std::shared_ptr<SpawnPoints> Points();

@@ -16,8 +16,8 @@ class Tilemap;
 namespace game {
 
 // Implemented by components that animate how a new piece of a location appears. Emerge is called
-// when the piece stands in its final position. It isn't called for pieces that exist before the
-// player arrives.
+// when the piece stands in its final position. Pieces that exist before the player arrives aren't
+// animated: Emerge isn't called for them.
 class IEmerges {
  public:
   virtual ~IEmerges() = default;
@@ -58,7 +58,9 @@ class UnrollingBridge : public engine::Component, public IEmerges {
   float delay = 2;
   float frequency = 0.09f;  // seconds from one plank to the next
   float sight = 200;
-  engine::AuthoredEvent<> waitEvent;  // raised while the bridge has no planks yet, to bar the way
+  // Raised before the first plank is laid. The content files (JSON) use it to block the way
+  // meanwhile.
+  engine::AuthoredEvent<> waitEvent;
   engine::AuthoredEvent<> plankEvent;
   engine::AuthoredEvent<> laidEvent;
 

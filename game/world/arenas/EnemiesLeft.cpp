@@ -68,10 +68,10 @@ class FightInWaves : public engine::Component, public IFight {
 };
 ENGINE_CLASS(FightInWaves);
 
-// Shows a line at the top of the screen: which round of a fight it is, and how many enemies are
-// left. When no enemy has been on the screen for some seconds, brings some of them close to the
-// hero, so that the player needn't search for the last one. They come through portals, at a
-// position where the hero has stood before.
+// Shows at the top of the screen which round of a fight it is, and how many enemies are left. When
+// no enemy has been on the screen for some seconds, brings some of them close to the hero, so that
+// the player needn't search for the last one. These enemies come through portals, at a position
+// where the hero has stood before.
 class EnemiesLeft : public engine::Component {
  public:
   static void Describe(engine::Description<EnemiesLeft>& d) {
@@ -161,8 +161,8 @@ class EnemiesLeft : public engine::Component {
     });
   }
 
-  // Returns the latest recorded position that is some way from the hero. If there is none, returns
-  // the oldest one.
+  // Returns the latest recorded position that isn't close to the hero. If all of them are close,
+  // returns the oldest one.
   engine::Vector2 PlaceNearPlayer() const {
     constexpr float away = 90;
     const engine::Vector2 player = Player::Current()->Object().Position();
@@ -174,8 +174,9 @@ class EnemiesLeft : public engine::Component {
   }
 
   engine::Ref<IFight> fight;
-  // The line is shown while this room is shut. Without a room it is shown while the fight goes on
-  // and the hero is within "reach" of "middle", which is this object by default.
+  // The number of enemies is shown while this room is closed. Without a room, it is shown while the
+  // fight goes on and the hero is within "reach" of "middle". Without "middle", the distance to
+  // this object counts.
   engine::Ref<ClosedRoom> room;
   engine::Ref<engine::SceneObject> middle;
   float reach = 400;

@@ -1,4 +1,4 @@
-// What the rounds of an Arena and of an ArenaEnemySpawner have in common.
+// Base classes for the rounds of an Arena and of an ArenaEnemySpawner.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,8 @@ class IWave {
  public:
   virtual ~IWave() = default;
   virtual int Amount() const = 0;
-  // Draws the next monster. When the template is null, no monster comes in its place.
+  // Chooses the template of the next monster at random. If the template is null, this monster is
+  // left out.
   virtual engine::TemplateOf<MobCharacter> GetEnemyTemplate() const = 0;
 };
 
@@ -30,8 +31,8 @@ struct RoundSetup {
   std::vector<Drop> drops;
   std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillAssets;
   engine::TemplateOf<SpawnerPortal> portalTemplate;
-  // The points at which monsters appear in turn. All rounds share this list, so each round goes on
-  // where the last one ended.
+  // The points at which monsters appear, one point after the other. All rounds share this list: a
+  // new round continues with the point after the last one used.
   std::shared_ptr<SpawnPoints> spawnPoints;
   // The parent object of the monsters.
   engine::Ref<engine::SceneObject> spawnParent;
@@ -59,8 +60,8 @@ class FightRound : public engine::Component {
   engine::Routine WaitForDeaths();
 
   int AliveEnemiesCount() const { return arrivals.Alive(); }
-  // Seconds from one monster to the next, which may depend on how many are alive. Infinity waits
-  // until some of them die.
+  // Seconds from one monster to the next. They may depend on how many monsters are alive. Infinity
+  // means: wait until some of them die.
   virtual float GetWaitFor() const = 0;
   // The vector from a spawn point to the portal.
   virtual engine::Vector2 SpawnOffset() const { return {}; }

@@ -11,10 +11,11 @@ class MobCharacter;
 class IFight {
  public:
   virtual ~IFight() = default;
-  // True from the beginning of the fight until it is won. This default is also false during a pause
-  // between two rounds.
+  // True from the beginning of the fight until it is won. This default implementation also returns
+  // false during a pause between two rounds.
   virtual bool GoesOn() const { return Left() > 0; }
-  // Counts from 1. As soon as a round is won, this is the number of the next one.
+  // The first round has the number 1. As soon as a round is won, this is the number of the next
+  // one.
   virtual int CurrentRound() const { return 1; }
   virtual int RoundCount() const { return 1; }
   // The number of enemies that have to be beaten in this round: those alive and those still to

@@ -26,8 +26,7 @@ void IslandLocation::Roll() {
   if (complete) return;
   const bool isBonusDue = spawnBonusEvery > 0 && spawnedArenaLocations >= spawnBonusEvery &&
                           spawnedArenaLocations % spawnBonusEvery == 0;
-  // The first island exists before the player arrives, so only later ones are seen when they
-  // appear.
+  // Animate only later islands: the first one exists before the player arrives.
   const bool isWatched = !spawnedSublocations.empty();
   const auto before = Object().Children().size();
   if (isBonusDue) SpawnBonusSublocation();
@@ -81,8 +80,8 @@ int IslandLocation::LvlAfter(int fights) const {
                           static_cast<float>(lvls.min));
 }
 
-// Unlike the first fight, the things on the first island are no weaker than the lowest level of the
-// location.
+// The level of chests and other objects on the next island. Unlike the monsters of the first fight,
+// they are never below the lowest level of the location.
 int IslandLocation::LvlOfThings() const {
   return std::max(LvlAfter(spawnedArenaLocations), location->Asset().Lvls().min);
 }

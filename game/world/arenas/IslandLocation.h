@@ -11,10 +11,10 @@
 
 namespace game {
 
-// Builds a chain of islands that grows to the right during a visit. When the fight on the last
-// island is won, a connector such as a bridge and the next island appear. After every few fights a
-// quiet bonus island comes before the next fight. After all fights comes the end island. Nothing of
-// the chain is saved: each visit builds another one.
+// Builds a chain of islands that grows to the right while the hero fights on it. When the fight on
+// the last island is won, a connector such as a bridge and the next island appear. After every few
+// fights a quiet bonus island comes before the next fight. After all fights comes the end island.
+// The chain isn't saved: each time the hero enters the location, a new one is built.
 class IslandLocation : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& ownLocation) override;
@@ -24,7 +24,8 @@ class IslandLocation : public InitializableBehaviour<Location&> {
   static void Describe(engine::Description<IslandLocation>& d);
 
  protected:
-  // Location::Initialize has set other limits for the camera after initializing this component.
+  // Set the camera limits again: after initializing this component, Location::Initialize has
+  // replaced them.
   void Start() override { UpdateCameraBounds(); }
 
  private:
@@ -38,12 +39,12 @@ class IslandLocation : public InitializableBehaviour<Location&> {
   engine::Vector2 GetNextSpawnPosition() const;
   void UpdateCameraBounds();
 
-  // Draws an island that isn't in the chain yet, or any island when all of them are.
+  // Chooses at random an island that isn't in the chain yet, or any island when all of them are.
   engine::TemplateOf<Sublocation> ChooseNew(const Templates& templates);
-  // The level of the next fight after this number of fights. The first fight is a little easier
-  // than the lowest level of the location.
+  // The level of the monsters in the fight that comes after this number of fights. The first fight
+  // is a little easier than the lowest level of the location.
   int LvlAfter(int fights) const;
-  // The level of everything else on the next island, such as chests.
+  // The level of chests and other objects on the next island.
   int LvlOfThings() const;
 
   engine::Ref<engine::SceneObject> startPoint;

@@ -14,7 +14,7 @@ namespace {
 
 // Rewards the winner of a round: gold and crystals fly out, and some items of one kind go straight
 // into the hero's inventory. The amounts grow with the level of the location and with the number of
-// rounds won in this visit.
+// rounds won since the hero entered it.
 class RoundReward : public engine::Component, public INeedAverageLocationLevel {
  public:
   void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
@@ -36,8 +36,8 @@ class RoundReward : public engine::Component, public INeedAverageLocationLevel {
   }
 
  private:
-  // Put the items into the inventory: the next round begins too soon to look for them among the
-  // coins.
+  // Puts the items straight into the inventory: the next round begins too soon for the player to
+  // look for them among the coins. If the inventory is full, the items drop to the ground.
   void Give(const std::shared_ptr<Item>& item) {
     const engine::Vector2 from = Object().Position();
     Player* winner = Player::Current();

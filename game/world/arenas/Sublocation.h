@@ -16,12 +16,12 @@ namespace game {
 class Location;
 struct Limit;
 
-// Limits the camera to the width from the left end of the first ground to the right end of the last
-// one.
+// Returns limits that keep the camera between the left end of the first tilemap and the right end
+// of the last one.
 Limit WidthOf(const engine::Tilemap& first, const engine::Tilemap& last);
 
-// One island of an IslandLocation. Content calls its methods for the camera and the barriers, for
-// example when the fight on the island begins.
+// One island of an IslandLocation. Events in the content files (JSON) call its methods for the
+// camera and the barriers, for example when the fight on the island begins.
 class Sublocation : public InitializableBehaviour<Location&> {
  public:
   // The IslandLocation calls this. It moves startPoint and endPoint to the ends of the ground, and
@@ -40,7 +40,7 @@ class Sublocation : public InitializableBehaviour<Location&> {
   void SetRightLimitToCamera();
   void ResetRightLimit();
 
-  // SpawnBarriers closes both ends of the island.
+  // SpawnBarriers closes both ends of the island, and DestroyBarriers opens them.
   void SpawnBarriers();
   void DestroyBarriers();
 

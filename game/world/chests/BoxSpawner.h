@@ -46,9 +46,10 @@ struct BoxSpawnerData {
   static void Describe(engine::Description<BoxSpawnerData>& d);
 };
 
-// Places a group of boxes when its position comes into view. Some time after the first of them was
-// broken, a new group replaces the rest. In locations that aren't of type Realm, this happens only
-// at the next visit. Until then the save file remembers which boxes are left, and where they stand.
+// Places a group of boxes when the spawner comes into view. Some time after the first box was
+// broken, a new group replaces the remaining boxes. In locations that aren't of type Realm, this
+// happens only when the hero enters the location again. Until then, the save file keeps which boxes
+// are left and where they stand.
 class BoxSpawner : public engine::Component,
                    public INeedLocationLevel,
                    public INeedLocationFeatures,
@@ -68,7 +69,7 @@ class BoxSpawner : public engine::Component,
   void Initialize(Location& location) override {
     cooldownDuration = CooldownIn(location, cooldownDuration);
   }
-  // The name of the object, unless content sets an id.
+  // The id from the content files (JSON), or the name of the object if no id is set there.
   std::string Id() const override { return id.empty() ? Object().name : id; }
   Data GetState() const override;
   void RestoreState(const Data& state) override;
@@ -93,7 +94,7 @@ class BoxSpawner : public engine::Component,
   engine::Ref<engine::SpriteRenderer> spawnPoint;  // its sprite is visible only in the editor
   float cooldownDuration = 180;                    // in seconds of play time
   std::vector<Drop> newDrops;
-  // The groups to draw from. Each holds one or several boxes.
+  // The groups to choose from at random. Each holds one or several boxes.
   std::vector<Weightable<engine::Ref<engine::Template>>> weightablePrerabs;
   int lvl = 1;
   std::vector<LocationFeature> features;

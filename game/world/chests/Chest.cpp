@@ -107,8 +107,9 @@ engine::Routine Chest::DropAll() {
 
 namespace {
 
-// Adds items to the chest on the same object, but only in one difficulty of the location. Draws one
-// item out of each group, among those that suit the hero's class and the level of the location.
+// Adds items to the chest on the same object, but only when the location has the given difficulty.
+// Chooses one item at random from each group, among those that suit the hero's class and the level
+// of the location.
 class AddDropOnDifficulty : public engine::Component {
  public:
   static void Describe(engine::Description<AddDropOnDifficulty>& d) {
@@ -138,8 +139,8 @@ class AddDropOnDifficulty : public engine::Component {
 };
 ENGINE_CLASS(AddDropOnDifficulty);
 
-// A list of kinds of chests to draw from, from the most common to the rarest. The rarest is tried
-// first; the first one in the list is taken when no other succeeds.
+// A list of kinds of chests, from the most common to the rarest. Each kind has its own chance. The
+// rarest is tried first. If none succeeds, the first kind in the list is taken.
 class RollableChestTemplates : public engine::Asset {
  public:
   const engine::Template& GetChestTemplate() const {
@@ -159,7 +160,8 @@ class RollableChestTemplates : public engine::Asset {
 };
 ENGINE_CLASS(RollableChestTemplates);
 
-// Places up to tryTimes chests at points that are drawn anew in each visit.
+// Places up to tryTimes chests. They stand at other random points each time the hero enters the
+// location.
 class ChestSpawnerV2 : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override {

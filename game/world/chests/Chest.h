@@ -26,9 +26,9 @@ class IHasAdditionalDrop {
   virtual void AddDrop(const Chanceable<engine::Ref<ItemAsset>>& drop) = 0;
 };
 
-// A chest that the hero opens by hand. Throws out money and then one item after the other, drawn
-// from the loot of the location. The RealmEntity on the same object decides when the chest is full
-// again.
+// A chest that the hero opens by hand. Throws out money and then one item after the other, chosen
+// at random from the loot of the location. The RealmEntity on the same object decides when the
+// chest is full again.
 class Chest : public engine::Component,
               public IInitializable<Location&>,
               public IHasAdditionalDrop,
@@ -48,12 +48,12 @@ class Chest : public engine::Component,
   IInteractable::Data InteractableData() const override;
   void Interact(Player&) override { TryOpen(); }
   bool TryOpen();
-  // Marks the chest as opened without throwing anything out. Content calls this for a chest that
-  // was emptied earlier in the visit, or is still resting.
+  // Marks the chest as opened without throwing anything out. Events in the content files (JSON)
+  // call this for a chest that the hero has emptied earlier, and that isn't full again yet.
   void SetOpened();
 
   void SetInteractable(bool value);
-  // Call SetInteractable afterwards: only that makes the chest usable again.
+  // Call SetInteractable after this method, otherwise the chest can't be used yet.
   void ResetOpen() { opened = false; }
   void SetInteractableAndResetOpen();
 
@@ -81,8 +81,8 @@ class Chest : public engine::Component,
   engine::AuthoredEvent<> InteractableTrue;
   engine::AuthoredEvent<> InteractableFalse;
   engine::AuthoredEvent<> Opened;
-  // Raised whenever the chest turns out to be empty: the hero has just opened it, or had emptied it
-  // earlier.
+  // Raised when the hero has just opened the chest, and also when the location loads a chest that
+  // the hero had emptied earlier.
   engine::AuthoredEvent<> Emptied;
   engine::Ref<Location> currentLocation;
   bool opened = false;

@@ -18,8 +18,8 @@ class Template;
 
 namespace game {
 
-// A box that the hero breaks open. It takes a fixed number of hits, no matter how hard they are.
-// Then the box drops its contents.
+// A box that the hero breaks open. It breaks after a certain number of hits, no matter how much
+// damage they do. Then the box drops its contents.
 class ChestScript : public engine::Component,
                     public IDamageable,
                     public INeedAverageLocationLevel,
@@ -29,7 +29,7 @@ class ChestScript : public engine::Component,
   const std::string& Id() const { return id; }
   void SetLvl(int newLvl) { lvl = newLvl; }
   void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
-  // Multiplies their chances by itemDropQuantity.
+  // Multiplies the chances of the added drops by itemDropQuantity.
   void AddDrop(const std::vector<Drop>& more) override;
   // Call this only once: each call multiplies the amounts of loot again.
   void SetFeatures(const std::vector<LocationFeature>& features) override;
@@ -52,8 +52,9 @@ class ChestScript : public engine::Component,
   void DropContents() const;
   void Break();
 
-  std::string id;       // by which a BoxSpawner saves and finds this kind of box
-  float MaxHealth = 3;  // in hits
+  // A BoxSpawner stores this id in the save file, to create the same kind of box again.
+  std::string id;
+  float MaxHealth = 3;  // number of hits until the box breaks
   float CurrentHealth = 3;
   int lvl = 1;
   std::vector<Drop> drops;
@@ -62,8 +63,8 @@ class ChestScript : public engine::Component,
   float itemDropQuality = 1;
   engine::Ref<engine::Body> rb;
   engine::Ref<engine::Collider> col;
-  // Whether the box breaks into boards and disappears when it is opened. If not, it stays, open and
-  // empty.
+  // If true, the box breaks into boards and disappears when it is opened. Otherwise it stays, open
+  // and empty.
   bool Destroyable = true;
   int SpawnOnDestroyAmount = 5;
   engine::Ref<engine::Template> spawnOnDestroy;

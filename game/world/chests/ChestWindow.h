@@ -26,7 +26,7 @@ class ChestWindow : public Window {
   engine::Ref<ItemTranslationsPanel> lootPanel;
   engine::Ref<ItemTranslationsPanel> pricePanel;
   engine::Ref<engine::SceneObject> priceCaption;
-  engine::Ref<engine::Label> ownedText;  // how much of the price the hero has
+  engine::Ref<engine::Label> ownedText;  // how many of the required items the hero has
   ChestEventArgs args;
 };
 

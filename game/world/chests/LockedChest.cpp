@@ -48,7 +48,8 @@ bool LockedChest::TryOpen(Player& client) {
     copies.push_back(items.back()->Clone());
   }
   opened = true;
-  // Remove the keys first: when the last key is used up, its slot is free for the loot.
+  // Remove the keys first: if the last key is used up, its slot in the inventory is free for the
+  // loot.
   bag.TryRemoveItems(pricesInfo);
   bag.ForceAddItems(items);
   Seeds::SetSeed(seedId, seed + seedsApart);

@@ -22,8 +22,8 @@ struct ChestEventArgs {
   std::function<bool()> InteractAction;
 };
 
-// A chest that the hero opens with keys. Its content follows from a saved seed, so that loading the
-// game again doesn't change it. The items go straight into the inventory.
+// A chest that the hero opens with keys. A saved random seed determines what is inside, so the
+// player can't get other items by loading the game again. The items go straight into the inventory.
 class LockedChest : public engine::Component {
  public:
   // Shows the ChestWindow, in which the player decides whether to open the chest.

@@ -11,8 +11,8 @@
 
 namespace game {
 
-// Throws out money and items from the loot of its location, together with all that was added by
-// AddDrops.
+// Throws out money and items from the loot of its location. Also throws out the items of all
+// IAdditionalDrops that were passed to AddDrops.
 class Dropper : public engine::Component, public IInitializable<Location&>, public IDropper {
  public:
   void Initialize(Location& location) override { currentLocation = &location; }
@@ -35,17 +35,17 @@ class Dropper : public engine::Component, public IInitializable<Location&>, publ
   engine::Ref<Location> currentLocation;
 };
 
-// The saved state of a RealmChest: when its current cooldown began, on the hero's play clock; 0 if
-// none runs.
+// The saved state of a RealmChest.
 struct RealmChestData {
+  // Play time of the hero at which the current cooldown began. 0 if the chest isn't in cooldown.
   std::int64_t lot = 0;
 
   static void Describe(engine::Description<RealmChestData>& d);
 };
 
-// A chest that is full again some time after it was opened. In a location of type Realm, the
-// cooldown also goes on after the hero has left. In other locations the chest is full again at the
-// next visit.
+// A chest that is full again after a cooldown. In a location of type Realm, the cooldown also goes
+// on after the hero has left. In other locations the chest is full again when the hero enters the
+// location the next time.
 class RealmChest : public engine::Component,
                    public IInitializable<Location&>,
                    public ISavableEntity<RealmChestData> {

@@ -14,8 +14,8 @@ namespace game {
 
 engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> assets, Scatter how) {
   constexpr engine::Vector2 left{-0.75f, 0.75f}, right{0.75f, 0.75f};
-  // DropPile throws money faster than items. This slows it down, or it would fly off the platform
-  // on which the chest stands.
+  // DropPile throws money faster than items. Slow the money down, so that it doesn't fly off the
+  // platform on which the chest stands.
   constexpr float currencySpeedFactor = 0.005f;
   const auto directions = GetVectorsBetween(static_cast<int>(assets.size()), left, right);
   GroundLoot::Piles inside;

@@ -10,19 +10,20 @@ namespace game {
 
 class ItemAsset;
 
-// How ScatterLoot throws things out.
+// The settings of ScatterLoot.
 struct Scatter {
   int lvl = 1;
   engine::Vector2 from;
   float currencyDropPower = 1;
   float flyPower = 100;
-  float after = 0;  // seconds before anything comes out
+  float after = 0;  // seconds until the first coin or item comes out
   // Seconds from one item to the next.
   float every = 0.1f;
 };
 
-// Throws out money first, then one item after the other, upwards in a fan. All of it counts as loot
-// on the ground from the beginning, so nothing is lost when the game ends before everything is out.
+// Throws out money first, then one item after the other, upwards in a fan. From the beginning,
+// everything counts as loot that lies on the ground. So nothing is lost when the game ends before
+// the last item is out.
 engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> items, Scatter how);
 
 }  // namespace game

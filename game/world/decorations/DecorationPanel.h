@@ -19,8 +19,8 @@ class LocationDecorations;
 class MiniItemTranslation;
 class Player;
 
-// Shows one decoration that the player can buy: its name, its rewards and its price. The block is
-// pale and can't be clicked while other decorations have to be bought first.
+// Shows one decoration that the player can buy: its name, its rewards and its price. While other
+// decorations have to be bought first, the block is pale and can't be clicked.
 class DecorationBlock : public engine::Component {
  public:
   using OnClickAction = std::function<void(IDecorationEntry&)>;

@@ -100,7 +100,8 @@ bool LocationDecorations::TryUnlock(IDecorationEntry& wanted, Player& player) {
   return true;
 }
 
-// All locations share one saved list, so the ids of other locations have to stay in it.
+// Adds the ids of other locations again before saving: the decorations of all locations share one
+// saved list.
 void LocationDecorations::Save() const {
   std::vector<int> ids;
   for (const DecorationEntry* each : entries) {

@@ -28,8 +28,8 @@ class IDecorationEntry {
   virtual std::vector<ItemAssetInfo> GetFilteredRewards(const Player& player) const = 0;
 };
 
-// A piece of scenery that can be bought. Content connects its events with what is to be seen before
-// and after the purchase.
+// A piece of scenery that can be bought. The content files (JSON) connect its events with the
+// objects that are visible before and after the purchase.
 class DecorationEntry : public engine::Component, public IDecorationEntry {
  public:
   int Id() const { return id; }
@@ -38,8 +38,8 @@ class DecorationEntry : public engine::Component, public IDecorationEntry {
   bool Available() const override;
   const std::vector<ItemAssetInfo>& Price() const override { return price; }
   std::vector<ItemAssetInfo> GetFilteredRewards(const Player& player) const override;
-  // Where the camera looks when the decoration has been bought. Null if the camera stays with the
-  // hero.
+  // The position that the camera shows after the decoration was bought. Null if the camera stays
+  // with the hero.
   engine::Ref<engine::SceneObject> CameraTeleportPoint() const { return cameraTeleportPoint; }
 
   void Initialize(bool isUnlocked);
@@ -48,7 +48,8 @@ class DecorationEntry : public engine::Component, public IDecorationEntry {
   static void Describe(engine::Description<DecorationEntry>& d);
 
  private:
-  int id = 0;  // saved in one list for all locations, so it must be unique among them
+  // Must be unique among all locations: one saved list holds the ids of all bought decorations.
+  int id = 0;
   std::vector<ItemAssetInfo> price;
   std::vector<ItemAssetInfo> rewards;
   std::vector<engine::Ref<DecorationEntry>> requiredEntries;
@@ -59,8 +60,8 @@ class DecorationEntry : public engine::Component, public IDecorationEntry {
   bool unlocked = false;
 };
 
-// Sells the decorations of a location: the DecorationEntry components below its object. What was
-// bought is saved for each hero separately.
+// Sells the decorations of a location: the DecorationEntry components of all objects below its own.
+// Which decorations were bought is saved for each hero separately.
 class LocationDecorations : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
@@ -80,8 +81,9 @@ class LocationDecorations : public engine::Component, public IInitializable<Loca
   std::string name = "Decorations";  // localization key
   // While this object is active, the camera looks at it.
   engine::Ref<engine::SceneObject> cameraPoint;
-  int viewDuration = 4;                   // in seconds
-  std::vector<DecorationEntry*> entries;  // the entries live as long as this object
+  int viewDuration = 4;  // in seconds
+  // Plain pointers are safe: the entries belong to child objects, which live as long as this one.
+  std::vector<DecorationEntry*> entries;
   std::string savePath;
   engine::RoutineHandle introduction;
 };

@@ -7,10 +7,10 @@
 
 namespace game {
 
-// OtherTile is never fulfilled, no matter what is there.
+// A tile that requires OtherTile in a cell never fits, no matter which tile is there.
 ENGINE_ENUM(TileRequirement, int, None, Empty, Filled, OtherTile);
 
-// What a sprite requires of the eight cells around it.
+// What a tile sprite requires of the eight cells around it.
 class TileRequirments : public engine::Asset {
  public:
   TileRequirement UpperLeft{}, UpperCenter{}, UpperRight{}, Right{}, Left{}, LowerLeft{},

@@ -1,4 +1,4 @@
-// Small components around tilemaps and loose bodies. No content uses them at present.
+// Small components around tilemaps and loose bodies. No file in content/ uses them.
 #pragma once
 
 #include <vector>
@@ -14,7 +14,7 @@ class Tilemap;
 
 namespace game {
 
-// Gives its object and all objects below it bodies, and joins them to a chain.
+// Adds physics bodies to its object and to all objects below it, and joins these bodies to a chain.
 class JointCreator : public engine::Component {
  public:
   void CreateJoints();
@@ -22,7 +22,8 @@ class JointCreator : public engine::Component {
   static void Describe(engine::Description<JointCreator>& d);
 };
 
-// Throws its bodies up each time it is enabled, and disappears after a while.
+// Throws the physics bodies in its list up each time the component is enabled. Its object
+// disappears after a while.
 class ProjectileParticles : public engine::Component {
  public:
   void Disable();

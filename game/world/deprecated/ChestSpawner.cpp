@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Creates one of several boxes at its position when that comes into view for the first time.
+// Creates one of several kinds of boxes when the spawner comes into view for the first time.
 class ChestSpawner : public engine::Component,
                      public INeedLocationLevel,
                      public INeedLocationFeatures,
@@ -59,7 +59,7 @@ class ChestSpawner : public engine::Component,
   }
 
   engine::Ref<VisualTrigger> visualTrigger;
-  // Visible only while a developer builds the location.
+  // The sprite is visible only in the editor.
   engine::Ref<engine::SpriteRenderer> SpawnPoint;
   std::vector<Drop> newDrops;
   std::vector<SpawnObject> SpawnObjects;

@@ -11,8 +11,8 @@
 namespace game {
 namespace {
 
-// Drops the pieces of a resource one by one, as CustomDropHolders with sprites of their own. No
-// content uses it at present.
+// Drops the pieces of a resource one by one. Each piece is a CustomDropHolder, which can show
+// another sprite than the item's icon. No file in content/ uses this class.
 class CustomDropper : public WorldResource::IDropper {
  public:
   void Drop(const ItemAssetInfo& info, engine::Vector2 position) const override {

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// Makes explosive barrels of a template. No content uses it at present.
+// Creates explosive barrels from a template. No file in content/ uses this class.
 class ExplosiveBarrelFactory : public FactoryOf<ExplosiveBarrel> {
  public:
   ExplosiveBarrel& GetObject(engine::SceneObject& parent, engine::Vector2 position) const override {

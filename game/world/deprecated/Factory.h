@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Makes objects that can be used up, for code that doesn't know their class.
+// Creates objects that can be used up and come back later, for callers that don't know their class.
 class Factory : public engine::Asset {
  public:
   virtual IRespawnable& Get(engine::SceneObject& parent, engine::Vector2 position) const = 0;
@@ -14,7 +14,7 @@ class Factory : public engine::Asset {
   static void Describe(engine::Description<Factory>&) {}
 };
 
-// Base of the factories that make objects of the class T.
+// Base of the factories that create objects of the class T.
 template <class T>
 class FactoryOf : public Factory {
  public:

@@ -19,21 +19,21 @@ namespace game {
 class Decoration;
 struct DecorationKind;
 
-// Cells side by side on which things can stand.
+// A horizontal row of ground cells on which decorations can stand.
 struct Row {
   engine::Cell StartPosition;
   int Length = 0;
 };
 
 // Generates a strip of ground from random kinds of terrain, and puts decorations on its level
-// parts. A developer who builds a location starts it by hand, and then changes the result.
+// parts. This is a tool for level designers: they start it by hand, and then change the result.
 class GeneratorV2 : public engine::Component {
  public:
   void Generate();
   void Clear();
 
   std::vector<Row> GetRows() const;
-  // Null if fewer than two cells are level.
+  // Empty if fewer than two cells are level.
   std::optional<Row> CheckRow(int x, int y) const;
   void SpawnDecorations(const std::vector<Row>& rowsToFill);
   void SpawnDecoration(const engine::TemplateOf<Decoration>& decoration, engine::Cell cell);
@@ -51,7 +51,7 @@ class GeneratorV2 : public engine::Component {
   engine::Ref<engine::SceneObject> decorParent;
   std::vector<engine::Ref<Terrain>> terrains;
   std::vector<engine::TemplateOf<Decoration>> decorations;
-  std::vector<Row> rows;  // found by the last Generate
+  std::vector<Row> rows;  // rows found by the last call of Generate
 };
 
 }  // namespace game

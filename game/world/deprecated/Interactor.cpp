@@ -11,8 +11,8 @@
 namespace game {
 namespace {
 
-// A trigger with which its owner uses everything that it touches during the moment after Interact.
-// No content has one at present.
+// Lets its owner use every object that touches a trigger during the moment after Interact is
+// called. No file in content/ uses this class.
 class Interactor : public engine::Component {
  public:
   void Interact() {

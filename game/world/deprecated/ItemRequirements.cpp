@@ -1,4 +1,5 @@
-// The items that a LocationInteractable costs. Everything in content is free at present.
+// The items that the player pays to use a LocationInteractable. In the present content files
+// everything is free.
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
 #include "game/world/interaction/LocationInteractable.h"

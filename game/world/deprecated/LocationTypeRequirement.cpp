@@ -12,7 +12,7 @@ ENGINE_ENUM(LimitationType, int, Drop, DontDrop);
 
 namespace {
 
-// Allows or forbids a drop in certain types of locations. No content uses it at present.
+// Allows or forbids a drop in certain types of locations. No file in content/ uses this class.
 class LocationTypeRequirement : public DropRequirement {
  public:
   bool IsFulfilled(const Character&, const Character*) const override {

@@ -1,4 +1,4 @@
-// Parts of a map that no content uses at present.
+// Components of the map that no file in content/ uses.
 #include <charconv>
 #include <optional>
 
@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-// A label that appears on the map only while its own scale is above showIfScale.
+// A label that is visible on the map only while the label's own scale is above showIfScale.
 class MapEntity : public engine::Component {
  public:
   static void Describe(engine::Description<MapEntity>& d) {
@@ -46,7 +46,7 @@ class MapEntity : public engine::Component {
 };
 ENGINE_CLASS(MapEntity);
 
-// Stays at the position of the player, for a camera that shows the surroundings.
+// Follows the player's position, so that a camera on this object shows the surroundings.
 class Minimap : public engine::Component {
  public:
   static void Describe(engine::Description<Minimap>&) {}
@@ -64,7 +64,7 @@ class Minimap : public engine::Component {
 };
 ENGINE_CLASS(Minimap);
 
-// Copies the number in a text field to RectZoomer::androidMagicNumber, which nothing reads.
+// Copies the number in a text field to RectZoomer::androidMagicNumber, which no other code reads.
 class RectZoomerSettings : public engine::Component {
  public:
   static void Describe(engine::Description<RectZoomerSettings>& d) {

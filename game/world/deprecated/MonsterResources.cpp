@@ -1,4 +1,5 @@
-// Monsters whose bodies are resources. No content has any at present.
+// Monsters whose dead bodies can be harvested like a WorldResource. No file in content/ uses these
+// classes.
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"

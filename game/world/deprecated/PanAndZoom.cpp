@@ -14,7 +14,7 @@ ENGINE_CLASS(ScalerUI);
 
 namespace {
 
-// In pixels, since the last frame.
+// Returns how much the distance between two fingers has changed since the last frame, in pixels.
 float ChangeOfDistance(const engine::Touch& a, const engine::Touch& b) {
   return Distance(a.position, b.position) -
          Distance(a.position - a.movement, b.position - b.movement);

@@ -1,5 +1,5 @@
-// Two simpler ways to move and zoom large content in the user interface. No content uses them at
-// present.
+// Two simple ways to move and zoom a large panel of the user interface. No file in content/ uses
+// these components.
 #pragma once
 
 #include <array>
@@ -15,8 +15,8 @@ class RectTransform;
 
 namespace game {
 
-// Lets the player drag its content, which slides on when released, and zoom it smoothly with two
-// fingers.
+// Lets the player drag a panel, and zoom it smoothly with two fingers. When released, the panel
+// slides on for a while.
 class Scaler : public engine::Component,
                public engine::IDragBegin,
                public engine::IDrag,
@@ -27,8 +27,8 @@ class Scaler : public engine::Component,
   void OnDragEnd(const engine::PointerEvent&) override;
 
   void Move(engine::Vector2 way);
-  // Sets the point of the content around which it is zoomed, from (0, 0) to (1, 1). That point
-  // stays at its position.
+  // Sets the point around which the panel is zoomed: (0, 0) is one corner of the panel, (1, 1) the
+  // opposite one. The call itself doesn't move the panel.
   void SetPivot(engine::Vector2 pivot);
   void SetPivotAtLocalPosition(engine::Vector2 point);
 
@@ -48,8 +48,8 @@ class Scaler : public engine::Component,
   float decelerationRate = 0.1f;
   float currentZoom = 1;
   bool slide = false;
-  // The movements of the last drag events. Their average is the speed at which the content slides
-  // on.
+  // The movements of the last drag events. Their average is the speed at which the released panel
+  // slides on.
   std::array<engine::Vector2, 10> lastPowers{};
   std::size_t currentPowerIndex = 0;
   engine::Vector2 averagePower;

@@ -8,11 +8,11 @@
 namespace game {
 namespace {
 
-// Creates spawners that then use the free spawn points of a location. No content uses it at
-// present.
+// Creates spawners and lets them use the free spawn points of a location. No file in content/ uses
+// this class.
 class RandomSpawnersSpawner : public engine::Component {
  public:
-  // For events that pass a location, such as "initEvent" of Location.
+  // Called by events that pass a location, such as "initEvent" of Location.
   void TrySpawn(Location& target) {
     auto* holder = target.Object().GetInChildren<SpawnPointsHolder>();
     if (!holder) return;

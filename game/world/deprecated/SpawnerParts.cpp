@@ -1,4 +1,5 @@
-// Parts of spawners that no content uses at present. ObjectSpawners.h has the others.
+// Components for spawners that no file in content/ uses. ObjectSpawners.h has the components in
+// use.
 #include "engine/content/Describe.h"
 #include "engine/object/Event.h"
 #include "engine/object/SceneObject.h"
@@ -8,7 +9,8 @@
 namespace game {
 namespace {
 
-// Makes an object respawnable: content calls SetRequireRespawn when it is used up.
+// Makes an object respawnable. Events in the content files (JSON) have to call SetRequireRespawn
+// when the object is used up.
 class RespawnableEntity : public engine::Component, public IRespawnable {
  public:
   void SetRequireRespawn() { RequireRespawnEvent(); }
@@ -20,7 +22,8 @@ class RespawnableEntity : public engine::Component, public IRespawnable {
 };
 ENGINE_CLASS(RespawnableEntity);
 
-// Compares the level range of the location with its own, whatever the level of the player.
+// Accepts locations whose levels lie between minLvl and maxLvl. In spite of the class name, the
+// level of the player doesn't matter.
 class PlayerLevelValidator : public IValidator {
  public:
   bool Validate(const Location& location) const override {

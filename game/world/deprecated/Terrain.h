@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The surface of the ground so far, with one cell for each column.
+// The surface of the ground that has been generated so far. Each column has one cell.
 class TilesData {
  public:
   // Adds the next column to the right. Its surface is higher than the last one by offset.y.

@@ -16,13 +16,14 @@ class Tilemap;
 
 namespace game {
 
-// Puts a location together anew at each visit. Copies a first piece, then random pieces until the
-// ground is long enough, and then a last piece into the tilemaps of the location.
+// Puts a location together from random pieces each time the hero enters it. Copies a first piece,
+// then random pieces until the ground is long enough, and then a last piece into the tilemaps of
+// the location.
 //
 // Each piece begins one cell to the right of the ground that is already there, at the same height.
 // So a location may have several generators, which continue one after the other. All of this
-// happens before the location initializes its content: monsters and chests from a piece work like
-// those that were there before.
+// happens before the location initializes its objects. So monsters and chests from a piece work
+// like those that the location has without generators.
 class LocationGenerator : public engine::Component,
                           public IBeforeLocationInitializeCallbackReceiver {
  public:
@@ -51,7 +52,8 @@ class LocationGenerator : public engine::Component,
   engine::TemplateOf<LocationPart> startPart;
   engine::TemplateOf<LocationPart> endPart;
   std::vector<engine::TemplateOf<LocationPart>> parts;
-  // The monsters of all pieces. If this is empty, each piece keeps those that it names itself.
+  // The kinds of monsters for all pieces. If this list is empty, the spawners of each piece keep
+  // the kinds that are set in the piece.
   std::vector<EnemyStruct> enemyStructs;
   engine::Ref<engine::Tilemap> groundTilemap;
   engine::Ref<engine::Tilemap> platformTilemap;

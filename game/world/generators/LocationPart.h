@@ -20,14 +20,14 @@ ENGINE_ENUM(LocationPartType, int, Main, Transitional);
 class LocationPart : public engine::Component {
  public:
   engine::Tilemap& GroundTilemap() const { return *groundTilemap; }
-  // All getters below can return null.
+  // The next four getters return null if the piece has no such object.
   engine::Tilemap* PlatformTilemap() const { return platformTilemap.Get(); }
   engine::Tilemap* BackgroundTilemap() const { return backgroundTilemap.Get(); }
   engine::SceneObject* Content() const { return content.Get(); }
   // The children of this object are points at which the location may place something, such as
   // chests.
   engine::SceneObject* SpawnPoints() const { return spawnPoints.Get(); }
-  // The surface of the ground at its left and right end.
+  // Positions of the ground's surface at the left and the right end of the piece.
   engine::Vector2 StartPosition() const;
   engine::Vector2 EndPosition() const;
   // The width of the ground in cells.

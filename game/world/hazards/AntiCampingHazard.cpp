@@ -44,7 +44,7 @@ class AntiCampingHazard : public engine::Component {
       hero = current;
       hero->AttackedSomeoneEvent.Add(this, &AntiCampingHazard::OnHeroHit);
     }
-    // Moving further than this, in world units, starts the count of seconds anew.
+    // When the hero moves further than this, in world units, standingTime starts again at 0.
     constexpr float standingRange = 36;
     constexpr float fightTimeout = 1.2f;  // seconds without a hit that end a fight
     // A single attack can hit several times within this many seconds. Only a later hit shows that
@@ -113,7 +113,7 @@ class AntiCampingHazard : public engine::Component {
   // Heroes of low levels lose less health, so that beginners can learn from the hazard without
   // dying of it.
   float HealthPer(int lvl) const {
-    constexpr float beginner = 10, grown = 30;  // levels
+    constexpr float beginner = 10, grown = 30;  // levels between which the loss of health grows
     if (beginnersHealthPer <= 0) return healthPer;
     const float share = (static_cast<float>(lvl) - beginner) / (grown - beginner);
     return std::lerp(beginnersHealthPer, healthPer, std::clamp(share, 0.0f, 1.0f));
@@ -121,12 +121,12 @@ class AntiCampingHazard : public engine::Component {
 
   engine::Ref<OverlapTrigger> overlapTrigger;
   engine::TemplateOf<ZoneMarker> markerTemplate;
-  float patience = 1.2f;  // seconds that the hero may stand and fight
+  float patience = 1.2f;  // seconds that the hero may fight from the same spot
   float warning = 1.1f;
   float pause = 0.5f;
   float healthPer = 30;
-  // In percent, as healthPer. Counts for the lowest levels and then approaches healthPer; see
-  // HealthPer(). 0 takes the same from every hero.
+  // Percentage of its health that a beginner loses. With the hero's level, the loss approaches
+  // healthPer; see HealthPer(). 0 means that heroes of all levels lose healthPer.
   float beginnersHealthPer = 0;
   EffectSpecs effects;
   engine::AuthoredEvent<> warnEvent;
@@ -135,7 +135,7 @@ class AntiCampingHazard : public engine::Component {
   engine::Ref<Player> hero;
   engine::Ref<Character> lastTarget;  // the last enemy that the hero has hit
   float standingX = 0;                // x position where the hero stands
-  float standingTime = 0;             // seconds since the hero has come here or begun to fight
+  float standingTime = 0;  // seconds since the hero has come to standingX or begun to fight
   // Seconds since the hero's last hit at close range.
   float sinceLastHit = 100;
   bool isStriking = false;

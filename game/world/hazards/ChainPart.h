@@ -17,7 +17,7 @@ namespace game {
 // breaks, and the chain below it falls.
 class ChainPart : public engine::Component {
  public:
-  // Counts as one hit, no matter how much damage it does.
+  // Counts as one hit, no matter how high the damage is.
   void TakeDamage(float damage, bool critical);
 
   static void Describe(engine::Description<ChainPart>& d);
@@ -29,7 +29,7 @@ class ChainPart : public engine::Component {
  private:
   void Break();
 
-  float Health = 5;  // in hits
+  float Health = 5;  // number of hits until the link breaks
   engine::Ref<engine::Collider> Collider;
   engine::Ref<engine::Body> Rigidbody;
   std::vector<engine::Ref<engine::HingeJoint>> HingeJointsToDestroy;

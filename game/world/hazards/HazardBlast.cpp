@@ -9,8 +9,9 @@
 namespace game {
 namespace {
 
-// An explosion that content sets off, for example by the TriggerEvent of a TriggerHitZone. It
-// spares characters of the side Wild, such as the monsters of the location.
+// An explosion without an attacker. Events in the content files (JSON) set it off, for example the
+// TriggerEvent of a TriggerHitZone. It doesn't hurt characters of the side Wild, such as the
+// monsters of the location.
 class HazardBlast : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override { strength = HazardDamage(damage, location); }

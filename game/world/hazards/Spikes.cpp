@@ -70,7 +70,8 @@ void Spikes::HitAll() {
   }
 }
 
-// Shows where the trap is, from its first strike until the end of the visit.
+// Marks the area of the trap. The marker appears with the first strike, and stays until the hero
+// leaves the location.
 void Spikes::ShowZone() {
   if (zoneMarker) return;
   constexpr engine::Vector2 size{32, 16};

@@ -18,12 +18,14 @@ class PhysicalTrigger;
 class ZoneMarker;
 
 // A trap that hits everybody who stands on it, except characters of its own side. Strikes a moment
-// after the first of them has stepped on it, and again after each cooldown while somebody is there.
+// after the first character has stepped on it. Strikes again after each cooldown while somebody
+// stands there.
 class Spikes : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override;
 
-  // Raised after each strike, so that content can add an animation and a sound.
+  // Raised after each strike. The content files (JSON) use this event to play an animation and a
+  // sound.
   engine::AuthoredEvent<> HitEvent;
 
   static void Describe(engine::Description<Spikes>& d);

@@ -11,17 +11,17 @@ namespace game {
 class OverlapTriggerBase;
 class PhysicalTrigger;
 
-// A zone that goes off a moment after something has entered it. Does no damage by itself:
-// TriggerEvent passes on all colliders that are inside by then, and content connects it with
-// something like a HazardBlast.
+// A zone that goes off a moment after something has entered it. Does no damage by itself: it raises
+// TriggerEvent with all colliders that are inside at that moment. The content files (JSON) connect
+// this event with the harmful part, such as a HazardBlast.
 class TriggerHitZone : public engine::Component {
  public:
-  // Works even during the cooldown.
+  // Starts the countdown until the zone goes off, even during the cooldown.
   void StartCast();
   bool InAction() const { return castTimer > 0; }
   bool InCooldown() const { return cooldownTimer > 0; }
 
-  // Raised when the zone has been entered. Show a warning here: there is still a moment to get out.
+  // Raised when the countdown starts. Show a warning here: there is still a moment to get out.
   engine::AuthoredEvent<> WarnEvent;
   engine::AuthoredEvent<const std::vector<engine::Collider*>&> TriggerEvent;
 

@@ -26,8 +26,8 @@ namespace {
 
 const SaveKey saveKey("AutoCollectData", SaveKey::Kind::File);
 
-// The records of the save file. Each of its lists holds the player's choices for one kind of
-// filter.
+// The records of the save file. Each list in AutoCollectData holds the player's choices for one
+// kind of filter.
 struct EnabledData {
   std::string id;
   bool enabled = false;
@@ -154,8 +154,8 @@ void AutoCollect::OnReached(IInteractable& interactable) {
   if (drop && drop->Item() && Filtrate(*drop->Item())) drop->Interact(*owner);
 }
 
-// Items that were already within reach raise no further event, so check them again after the player
-// has changed the choices.
+// Checks the items within reach again after the player has changed the filters. This is necessary
+// because OnReached is called only when an item comes into reach.
 void AutoCollect::Update() {
   if (!std::exchange(hasChosen, false)) return;
   auto* toucher = owner->Object().GetInChildren<Toucher>(true);

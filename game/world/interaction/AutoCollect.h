@@ -1,5 +1,5 @@
-// Picks up items on the ground as soon as the hero can reach them. The player chooses which: for
-// each kind of items, with filters for rarity and others.
+// Picks up items on the ground as soon as the hero can reach them. The player chooses which kinds
+// of items to pick up, and filters them by rarity and other properties.
 #pragma once
 
 #include <algorithm>
@@ -20,10 +20,11 @@ namespace game {
 class IInteractable;
 class Item;
 
-// The values of one filter that are let through.
+// A filter for one property of items, such as the rarity. Items with one of these values are picked
+// up.
 template <class T>
 struct FilterGroup {
-  std::string id;  // saved
+  std::string id;  // identifies the filter in the save file
   std::vector<T> values;
 
   bool GetValue(T value) const { return std::ranges::find(values, value) != values.end(); }
@@ -44,10 +45,10 @@ using EquipmentTypeFilterGroup = FilterGroup<EquipmentTypeEnum>;
 // The component of the hero that picks up items, and that knows and saves the player's choices.
 class AutoCollect : public engine::Component, public IPlayerPart {
  public:
-  // The choices for one kind of items, such as gems.
+  // The filters for one kind of items, such as gems.
   struct Block {
     std::string Name;  // localization key
-    std::string Id;    // saved
+    std::string Id;    // identifies this kind of items in the save file
     bool (*IsOne)(const Item& item);
     bool Enabled = false;
     RarityFilterGroup rarities{};
@@ -64,10 +65,10 @@ class AutoCollect : public engine::Component, public IPlayerPart {
   void Join(Player& player) override;
 
   std::vector<Block>& Blocks() { return blocks; }
-  // Whether the item should be picked up. Special items always are.
+  // Whether the item should be picked up. Items of the rarity Special always are.
   bool Filtrate(const Item& item) const;
-  // Call this each time after the player has changed the choices. It also picks up what now fits
-  // and lies within reach.
+  // Call this each time after the player has changed a filter. Also picks up the items within reach
+  // that the filters now let through.
   void Save();
 
   static void Describe(engine::Description<AutoCollect>&) {}

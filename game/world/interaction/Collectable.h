@@ -16,9 +16,9 @@ namespace game {
 
 class ItemConstructor;
 
-// Something in a location that can be picked up once: its items fly out onto the ground. Unique
-// finds have an id. Their items go straight into the inventory, and can't be taken while it is
-// full.
+// Something in a location that the hero can pick up once. Without an id, its items fly out onto the
+// ground. With an id it is a unique find: its items go straight into the inventory, and can't be
+// taken while the inventory is full.
 class Collectable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 10; }
@@ -36,12 +36,12 @@ class Collectable : public engine::Component, public IInteractable {
   bool TryGive(Player& player) const;
   void SetUsed();
 
-  // Each hero can take the find with this id only once, and never again. If it is empty, the find
-  // is there again at the next visit.
+  // Each hero can take the find with this id only once in the whole game. If the id is empty, the
+  // find is there again when the hero enters the location the next time.
   std::string id;
   InteractableLook data;
   engine::Ref<engine::Collider> collider;
-  engine::Ref<engine::SceneObject> spawnPoint;  // null for the position of this object
+  engine::Ref<engine::SceneObject> spawnPoint;  // if null, the items fly out from this object
   std::vector<engine::Ref<ItemConstructor>> itemConstructors;
   engine::AuthoredEvent<> InteractEvent;
   bool used = false;

@@ -9,7 +9,8 @@
 
 namespace game {
 
-// What content sets for the button with which the player uses an object.
+// The name and the icon on the button with which the player uses an object. Set in the content
+// files (JSON).
 struct InteractableLook {
   std::string Name;  // localization key
   engine::Color NameColor{1, 1, 1};

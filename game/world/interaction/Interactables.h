@@ -1,4 +1,4 @@
-// Components that make an object touchable or usable for the hero.
+// Components for objects that the hero can touch or use.
 #pragma once
 
 #include <functional>
@@ -23,8 +23,8 @@ struct BoxColliderData {
   bool IsTrigger = true;
 };
 
-// An interactable that code creates as a child of the object to be used. The hero can reach it
-// where its box is.
+// Lets the hero use an object. Code creates this component as a child of that object. The hero can
+// use the object while touching the box collider of this component.
 class Interactable : public engine::Component,
                      public IInteractable,
                      public IChangeCallbackReceiver {
@@ -32,18 +32,19 @@ class Interactable : public engine::Component,
   using OnInteract = std::function<void(Player&)>;
   using DataSource = std::function<IInteractable::Data()>;
 
-  // When the owner raises its ChangedEvent, the button of the interactable is updated.
+  // When the owner raises its ChangedEvent, the button with which the player uses the object is
+  // updated.
   static Interactable& Create(engine::SceneObject& parent, const BoxColliderData& box,
                               OnInteract onInteract, DataSource dataSource, int order,
                               IChangeCallbackReceiver* owner = nullptr);
-  // The same, with the size of an existing box.
+  // Does the same, with the size and position of an existing collider.
   static Interactable& Create(engine::SceneObject& parent, const engine::BoxCollider& box,
                               OnInteract onInteract, DataSource dataSource, int order,
                               IChangeCallbackReceiver* owner = nullptr);
 
   int Order() const override { return order; }
   void SetOrder(int newOrder) { order = newOrder; }
-  // Whether a quest currently asks the player to use this.
+  // Whether a quest currently asks the player to use this object.
   bool IsAskedFor() const { return isAskedFor; }
   void SetAskedFor() { isAskedFor = true; }
   IInteractable::Data InteractableData() const override { return dataSource(); }
@@ -61,7 +62,7 @@ class Interactable : public engine::Component,
   engine::Ref<engine::BoxCollider> collider;
 };
 
-// An interactable that content sets up, without code.
+// Lets the hero use an object. Set up completely in the content files (JSON), without code.
 class InspectorInteractable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return order; }
@@ -77,12 +78,13 @@ class InspectorInteractable : public engine::Component, public IInteractable {
   ActionName actionName = ActionName::Interact;
   engine::Ref<engine::Sprite> icon;
   engine::Color color;
-  int order = 9;  // below NPCs, above most of what lies on the ground
+  int order = 9;  // NPCs have a higher order, most things on the ground a lower one
   engine::Ref<engine::Collider> collider;
   engine::AuthoredEvent<Player&> interactEvent;
 };
 
-// Raises an event when the hero touches it, for code and for content.
+// Raises an event when the hero touches its object, and another when the hero leaves the object.
+// Code and content files (JSON) can react to them.
 class Touchable : public engine::Component, public ITouchable {
  public:
   engine::AuthoredEvent<Player&> TouchEvent;

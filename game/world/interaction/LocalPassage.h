@@ -15,7 +15,7 @@ class LocalPassage : public engine::Component, public IInteractable {
   int Order() const override { return 100; }
   IInteractable::Data InteractableData() const override;
   void Interact(Player& player) override;
-  // Null when there is no other passage.
+  // The passage to which this one leads. Null if there is none.
   const LocalPassage* Other() const;
 
   engine::AuthoredEvent<> InteractedEvent;
@@ -27,8 +27,8 @@ class LocalPassage : public engine::Component, public IInteractable {
 
   engine::Ref<engine::Sprite> icon;
   engine::Ref<LocalPassage> otherPassage;
-  // Used instead of otherPassage when a LocationGenerator adds one of the two passages later:
-  // content can't refer to it then. Both passages have the same text here.
+  // Connects two passages that have the same text here. Needed when a LocationGenerator adds one of
+  // them, because otherPassage can't refer to objects of another piece.
   std::string pair;
   engine::Ref<engine::SceneObject> bottomPoint;
 };

@@ -28,8 +28,8 @@ class IInteractRequirement : public engine::Authored {
   static void Describe(engine::Description<IInteractRequirement>&) {}
 };
 
-// Something in a location that the hero can use, once or several times, perhaps for a price.
-// Content decides what happens then.
+// Something in a location that the hero can use, once or several times, perhaps for a price. Raises
+// interactEvent each time. The content files (JSON) connect this event with what happens then.
 class LocationInteractable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 100; }

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// An object that the hero can search once. It gives as much loot as a monster of its level.
+// An object that the hero can search once. Gives as much loot as a monster of the same level.
 class StreetInteractable : public engine::Component,
                            public IInteractable,
                            public INeedLocationLevel,

@@ -84,8 +84,8 @@ void PlayerMovementBlocker::Describe(engine::Description<PlayerMovementBlocker>&
 
 namespace {
 
-// Lets content apply an effect to the hero, such as protection while the hero can't act during a
-// cutscene.
+// Applies an effect to the hero when an event in the content files (JSON) calls Give. Example:
+// protection while the hero can't act during a cutscene.
 class PlayerEffectGiver : public engine::Component {
  public:
   void Give() {

@@ -9,11 +9,12 @@
 
 namespace game {
 
-// The hero's reach: a trigger that touches the objects that it meets, and lists those that can be
-// used. Pickups are listed only while nothing solid stands between them and the hero.
+// A trigger around the hero. Touches all objects that come into it, and lists those that the hero
+// can use. Pickups are listed only while nothing solid stands between them and the hero.
 class Toucher : public engine::Component {
  public:
-  // The highest order first. An interactable with two colliders in reach is listed twice.
+  // Sorted by Order(), the highest first. An interactable with two colliders in reach is listed
+  // twice.
   const std::vector<IInteractable*>& Interactables() const { return interactables; }
 
   engine::Event<IInteractable&> InteractanbleEntered;
@@ -45,7 +46,7 @@ class Toucher : public engine::Component {
   std::vector<Pickup> pickups;
 };
 
-// Lets content keep the hero from walking.
+// Lets events in the content files (JSON) keep the hero from walking.
 class PlayerMovementBlocker : public engine::Component {
  public:
   void Block();

@@ -37,31 +37,32 @@ struct LocationLoadData {
   // Where the hero starts, no matter what the other fields say. Ignored if there is no ground
   // below.
   std::optional<engine::Vector2> CustomPosition;
-  // Whether an interrupted visit goes on. Chests that the hero has emptied then stay empty.
+  // Whether the hero continues an interrupted visit, for example after its death. In this case,
+  // chests that the hero has emptied stay empty.
   bool IsSameVisit = false;
   // Index in Location::Stones() of the road stone at which to arrive. If empty, it is the
   // location's main road stone.
   std::optional<int> Stone;
-  // Features in addition to those of the difficulty.
+  // Features that apply in addition to those of the difficulty, such as stronger monsters.
   std::vector<LocationFeature> AdditionalFeatures;
   // Called when the hero has arrived. Take the price of the journey here, so that a journey that
   // fails costs nothing.
   std::function<void()> OnArrival;
 };
 
-// The sides at which a location can end. Up has no effect: all locations are open upwards.
+// The sides at which a location can be closed. Up has no effect: all locations are open upwards.
 ENGINE_ENUM(LocationLimit, int, Up, Down, Left, Right);
 // How much of the location the camera shows at a time.
 ENGINE_ENUM(CameraViewField, int, Default, Extended, Medium);
 float CameraSize(CameraViewField field);
 
-// The component on the root object of a location. It knows the ground, the ends and the passages,
-// and initializes everything below its object when the hero enters. See docs/places.md for what a
-// location has to hold.
+// The component on the root object of a location. It knows the ground, the ends and the passages.
+// When the hero enters, it initializes all objects below its own. See docs/places.md for what a
+// location has to contain.
 class Location : public engine::Component, public ILootLocation {
  public:
   // Call this once, in the same frame in which the location was created. Moves the hero and the
-  // camera here.
+  // camera into the location.
   void Initialize(LocationAsset& asset, const LocationLoadData& loadData);
 
   LocationAsset& Asset() const { return *locationBase; }
@@ -72,25 +73,25 @@ class Location : public engine::Component, public ILootLocation {
   // Where the hero arrived.
   engine::Vector2 StartPosition() const override { return startPosition; }
   engine::Tilemap& Ground() const { return *GroundTilemap; }
-  // Call this before the location is initialized. The hero arrives at this point when no other rule
-  // applies.
+  // Sets the point at which the hero arrives if the LocationLoadData says nothing else. Call this
+  // before the location is initialized.
   void SetStartPoint(engine::SceneObject& point) { StartPoint = &point; }
   const std::vector<engine::Ref<LocationPassage>>& Passages() const { return passages; }
   // The main road stone, at which travelling heroes arrive. Null in locations that the hero can't
   // travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }
   bool CanBeTeleportedTo() const;
-  // All road stones. Their order is the same in each visit, even if a LocationGenerator puts the
-  // location together anew: their indices are saved.
+  // All road stones of the location. Their indices are saved. So their order is the same each time
+  // the location is loaded, even if a LocationGenerator chooses other pieces.
   std::vector<game::RoadStone*> Stones() const;
 
-  // Sets levels, features and further drops for everything below the object, as they apply to this
-  // location, or with other levels. Call this for objects that are created while the hero is here.
-  // They still have to be initialized afterwards.
+  // Gives the levels, features and additional drops of this location to an object and everything
+  // below it. The second version uses other levels. Call this for objects that are created after
+  // the location was initialized. These objects still have to be initialized afterwards.
   void Attune(engine::SceneObject& things) { Attune(things, locationBase->Lvls()); }
   void Attune(engine::SceneObject& things, const Lvls& lvls);
-  // Moves the deadly zone below this ground. Call this for ground that is added while the hero is
-  // here, or characters that stand on it could die.
+  // Moves the deadly zone down until it is below this ground. Call this for ground that is added
+  // later: otherwise characters that stand on it could die.
   void KeepAboveKillZone(const engine::Tilemap& ground);
 
   static void Describe(engine::Description<Location>& d);
@@ -130,7 +131,7 @@ class Location : public engine::Component, public ILootLocation {
   engine::AuthoredEvent<Location&> initEvent;
 
   engine::Ref<LocationAsset> locationBase;
-  std::shared_ptr<LocationAsset> ownAsset;  // keeps an asset alive that was made for this visit
+  std::shared_ptr<LocationAsset> ownAsset;  // keeps the asset alive if a MapItem has created it
   std::optional<game::DropTable> dropTable;
   engine::Ref<LocationDifficulty> selectedDifficulty;
   std::vector<LocationFeature> features;
@@ -139,8 +140,8 @@ class Location : public engine::Component, public ILootLocation {
   engine::Ref<engine::SceneObject> killZone;
 };
 
-// Gives its location another background if it is active when the hero enters. If there are several,
-// the last one counts.
+// Replaces the background of its location. Works only if its object is active when the hero enters.
+// If there are several, the last one counts.
 class BackgroundOverrider : public engine::Component {
  public:
   engine::TemplateOf<Background> Template;

@@ -20,8 +20,8 @@ class Location;
 class LocationDifficulty;
 class Player;
 
-// A Realm keeps the state of its objects between visits. All other locations are restored for each
-// visit.
+// A Realm keeps the state of its objects after the hero has left. All other locations are restored
+// each time the hero enters.
 ENGINE_ENUM(LocationType, int, PeacefulArea, WildArea, Dungeon, Arena, Realm);
 // A Dependent location takes over the difficulty of the location that the hero comes from.
 ENGINE_ENUM(LocationDifficultyType, int, Independent, Dependent);
@@ -39,8 +39,8 @@ struct Lvls {
   static void Describe(engine::Description<Lvls>& d);
 };
 
-// Called when a location has just been created, before anything in it is initialized.
-// LocationGenerator then adds the pieces.
+// Implemented by components that change a location right after it was created, before its objects
+// are initialized. For example, LocationGenerator adds the pieces of the location.
 class IBeforeLocationInitializeCallbackReceiver {
  public:
   virtual ~IBeforeLocationInitializeCallbackReceiver() = default;
@@ -55,33 +55,35 @@ struct DifficultyFee {
   static void Describe(engine::Description<DifficultyFee>& d);
 };
 
-// What is in a location, and how hard it is. A MapItem sets only this for the location that it
-// opens.
+// What is in a location, and how hard it is. A MapItem, which opens a location, sets only these
+// fields of the LocationAsset.
 struct LocationContent {
   TemplateReference templateReference;
   Lvls lvls;
   // At least one. The first is the default.
   std::vector<engine::Ref<LocationDifficulty>> difficulties;
-  // How loot is rolled, and from which items.
+  // lootSettings says how loot is chosen at random. The other two lists contain the items from
+  // which it is chosen.
   engine::Ref<LootSettings> lootSettings;
   std::vector<engine::Ref<ItemBaseGroup>> itemBaseGroups;
   std::vector<engine::Ref<ItemAsset>> dropItemBases;
-  // Drops of its bosses and other special monsters. They are only listed here: the monsters drop
-  // them by themselves.
+  // Drops of the bosses and other special monsters. They are listed only to be shown to the player:
+  // the monsters drop them anyway.
   std::vector<engine::TemplateOf<DeathDrops>> treasures;
 
   static void Describe(engine::Description<LocationContent>& d);
 };
 
-// Describes a location: its name, its difficulties, its loot, and the template with everything that
-// is in it. Most of these assets are files. A MapItem makes one for a single visit; that one is
-// shared by std::shared_ptr, and destroyed with its last owner.
+// Describes a location: its name, its difficulties, its loot, and the template with all of its
+// objects. Most of these assets are content files (JSON). A MapItem creates one at run time, for a
+// single visit. It is owned by std::shared_ptr and destroyed with its last owner.
 class LocationAsset : public engine::Asset,
                       public LocationContent,
                       public std::enable_shared_from_this<LocationAsset> {
  public:
   const std::string& Id() const { return id; }
-  // Whether a MapItem has made this location. All such locations have the same id.
+  // Whether a MapItem has created this location for a single visit. All such locations have the
+  // same id.
   bool IsMadeForOneVisit() const { return id == madeId; }
   const std::string& Name() const { return name; }
   int Version() const { return version; }
@@ -91,8 +93,9 @@ class LocationAsset : public engine::Asset,
   // The levels of the monsters. In some locations this is the level of the hero.
   game::Lvls Lvls() const;
 
-  // Creates the location, which then has to be initialized. Fails when the template can't be loaded
-  // or has no Location. The result is null when the player has left the game meanwhile.
+  // Creates the location, which then has to be initialized. Throws an exception when the template
+  // can't be loaded or has no Location component. The result is null when the player has left the
+  // game meanwhile.
   engine::Task<Location*> LoadInstance() const { return Load(templateReference); }
 
   // The loot of this location that the player's class can use.
@@ -102,7 +105,8 @@ class LocationAsset : public engine::Asset,
   // The loot that the LocationWindow lists before the hero enters the location.
   std::vector<ItemAssetInfo> GetDropsForUIFor(const Player& player) const;
 
-  // Makes a location for a single visit. Its type is WildArea, and it has no name of its own.
+  // Creates a location for a single visit. Its type is WildArea. All such locations have the same
+  // name.
   static std::shared_ptr<LocationAsset> Create(const LocationContent& content);
 
   static void Describe(engine::Description<LocationAsset>& d);
@@ -111,18 +115,18 @@ class LocationAsset : public engine::Asset,
   static engine::Task<Location*> Load(TemplateReference reference);
 
   static constexpr const char* madeId = "-1";
-  std::string id;    // saved
+  std::string id;    // identifies the location in save files
   int version = 1;   // raise this when saved positions in the location no longer make sense
   std::string name;  // localization key
   LocationType type = LocationType::PeacefulArea;
   game::LocationDifficultyType locationDifficultyType = LocationDifficultyType::Independent;
   bool playerLvl = false;
-  // With playerLvl, monsters have the level of the hero if it is at least this one. For heroes of
-  // lower levels, the location keeps its own.
+  // If playerLvl is true, monsters have the hero's level. For heroes below the level playerLvlFrom,
+  // the usual levels of the location count.
   int playerLvlFrom = 1;
   std::vector<DifficultyFee> difficultyFees;
   std::vector<engine::Ref<LootTable>> additionalLootTables;
-  // Further items to list for the player, no matter what drops them.
+  // Further items that the LocationWindow lists as loot, no matter what drops them.
   std::vector<engine::Ref<ItemAsset>> otherDrops;
 };
 

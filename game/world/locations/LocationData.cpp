@@ -38,7 +38,7 @@ struct SerializedDataEntry {
 
 constexpr float endless = std::numeric_limits<float>::max();
 
-// The id under which the loot on the ground is saved, among the records of the objects.
+// The loot on the ground is saved under this id, among the records of the objects.
 constexpr const char* lootId = "$loot";
 
 struct SavedPile {
@@ -145,7 +145,7 @@ void LocationDataManager::FindThings(const Location& location) {
 
 void LocationDataManager::Interrupt() {
   isInterrupted = true;
-  // Save without being asked: not all entities call SaveSoon when their state changes.
+  // Save even if SaveSoon wasn't called: not all entities call it when their state changes.
   Save(DescribeLoot());
 }
 
@@ -160,16 +160,16 @@ void LocationDataManager::SaveIfDirty() {
 void LocationDataManager::Load(const Location& location, Begin begin) {
   std::map<std::string, std::string> saved;
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
-  // The loot lies where the hero starts, and not where it was before: on the way there, monsters
-  // are alive again.
+  // Drop the loot where the hero starts, and not where it lay before: monsters on the way there are
+  // alive again.
   DropSavedLoot(std::exchange(saved[lootId], ""), location.StartPosition());
   if (begin == Begin::Anew) return;
   for (Element& each : elements) {
     each.data = std::exchange(saved[each.id], "");
     if (!each.data.empty()) each.entity->SetData(each.data);
   }
-  // Keep the records of objects that don't exist in this visit: they may exist again after the next
-  // restart.
+  // Keep the records of objects that don't exist at present. They may exist again when the location
+  // is loaded the next time.
   for (const auto& [id, data] : saved) {
     if (!data.empty()) elements.push_back({{}, id, data});
   }

@@ -1,6 +1,7 @@
 // Saves for each hero what has happened to the objects in a location: a chest is empty, a plant is
 // cut. A realm (a location of type Realm) remembers this until the cooldown of the object is over.
-// All other locations remember it until the visit ends.
+// All other locations remember it until the hero leaves. Death and a restart of the game don't
+// count as leaving.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +21,7 @@ namespace game {
 
 class Location;
 
-// A time on the hero's play clock, in seconds; 0 for none.
+// The time at which a cooldown began, in seconds of play time (see GameTimer). 0 if there is none.
 struct DefaultTimeData {
   std::int64_t t = 0;
 
@@ -30,8 +31,8 @@ struct DefaultTimeData {
 template <class State = void>
 class ISavableEntity;
 
-// An object whose state is saved with its location. The id tells it from others there. If several
-// have the same id, they are numbered in their order in the location.
+// An object whose state is saved with its location, under its id. If several objects have the same
+// id, they are numbered in their order in the location.
 template <>
 class ISavableEntity<> {
  public:
@@ -42,7 +43,8 @@ class ISavableEntity<> {
   virtual void SetData(const std::string& data) = 0;
 };
 
-// An ISavableEntity whose state is a struct. Its source file has to include SavedState.h.
+// An ISavableEntity whose state is a struct. The source file of each derived class has to include
+// SavedState.h.
 template <class State>
 class ISavableEntity : public ISavableEntity<> {
  public:
@@ -53,11 +55,11 @@ class ISavableEntity : public ISavableEntity<> {
   void SetData(const std::string& data) final;
 };
 
-// Returns the cooldown of an object in seconds of play time. Outside of realms it is endless: used
-// objects are only restored when the visit ends.
+// Returns how long an object stays used, in seconds of play time. In realms this is inRealm. In all
+// other locations it is infinite: used objects are restored only when the hero has left.
 float CooldownIn(const Location& location, float inRealm);
 
-// Runs a cooldown on the hero's play clock, which it checks once a second.
+// Runs a cooldown in play time (see GameTimer). Checks once a second whether it is over.
 class CooldownHandler {
  public:
   CooldownHandler(engine::Component& ownCaller, const Location& location, float inRealm,
@@ -66,7 +68,7 @@ class CooldownHandler {
   void StartCooldown();
   // Continues a cooldown that began at this time, unless it is over by now.
   void TryStartCooldown(std::int64_t startTime);
-  // 0 while no cooldown runs.
+  // 0 if the chest or other object isn't in cooldown.
   std::int64_t LastTimeStarted() const { return lastTimeStarted; }
   bool InCooldown() const { return inCooldown; }
 
@@ -76,27 +78,28 @@ class CooldownHandler {
   void CheckCooldown();
 
   engine::Ref<engine::Component> caller;
-  float duration;  // in seconds; endless outside of realms
+  float duration;  // in seconds; infinite outside of realms
   std::function<void()> endCallback;
   std::int64_t lastTimeStarted = 0;
   bool inCooldown = false;
 };
 
 // Saves and restores the state of all ISavableEntity objects in a location, and the loot on the
-// ground. The location creates this component when everything else is initialized. Where a visit
-// can't go on after an interruption, only the loot is saved: the hero finds it in town.
+// ground. The location creates this component after all objects are initialized. Some locations
+// can't be continued after the hero's death or a restart of the game. There, only the loot is
+// saved, and the hero finds it in town.
 //
 // The state of a chest and the loot that came out of it are always saved in the same frame. So
-// after a death or a restart, the hero has the loot or finds it nearby. It is lost only when the
+// after a death or a restart, the hero has the loot or finds it nearby. Loot is lost only when the
 // hero leaves the location without it.
 class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloaded {
  public:
   enum class Begin { Anew, AsItWasLeft };
   void Initialize(Location& location, Begin begin);
-  // Saves everything as it is now, for a visit that goes on later.
+  // Saves everything as it is now, so that the hero can continue in this location later.
   void Interrupt();
   void OnBeforeSceneUnloaded() override { Interrupt(); }
-  // Saves at the end of the frame.
+  // Saves the current location at the end of the frame.
   static void SaveSoon() { isDirty = true; }
 
  protected:
@@ -116,7 +119,7 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
 
   bool isInterrupted = false;
   std::string savePath;
-  // An entity, and its last state, which stays saved if the entity is destroyed during the visit.
+  // An entity and its last state. The state stays saved even if the entity is destroyed.
   struct Element {
     engine::Ref<ISavableEntity<>> entity;
     std::string id;
@@ -125,19 +128,19 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
   std::vector<Element> elements;
 };
 
-// Makes an object usable again some time after the hero has used it. Can also stand above a group
-// of objects, which then all rest when one of them is used. Content connects the events with what
-// that means, for example a chest that closes.
+// Makes an object usable again some time after the hero has used it. The component can also be on
+// the parent of several objects: using one of them then starts the cooldown for all. The content
+// files (JSON) connect its events with what the player sees, for example a chest that closes.
 class RealmEntity : public engine::Component,
                     public IInitializable<Location&>,
                     public ISavableEntity<DefaultTimeData> {
  public:
-  // The name of the object, unless content sets an id.
+  // The id from the content files (JSON), or the name of the object if no id is set there.
   std::string Id() const override;
   void Initialize(Location& location) override;
   void StartCooldown() { cooldownHandler->StartCooldown(); }
-  // Starts the cooldown of the RealmEntity that stands on the used object or above it, if there is
-  // one. Everything that gives loot only once has to call this.
+  // Starts the cooldown of the RealmEntity on the used object or on one of its parents, if there is
+  // one. Every object that gives loot only once has to call this.
   static void RestAfterUse(const engine::SceneObject& used);
   DefaultTimeData GetState() const override { return {cooldownHandler->LastTimeStarted()}; }
   void RestoreState(const DefaultTimeData& state) override;

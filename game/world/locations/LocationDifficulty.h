@@ -13,9 +13,9 @@ namespace game {
 
 ENGINE_ENUM(AccessType, int, None, EntranceFee);
 
-// A difficulty in which the hero can enter a location. Its features apply to everything in there.
-// Always list EnemyStats, CurrencyDrop, DropQuality and ResourceQuality, with 100 (percent) if
-// nothing changes: chests and resources read a missing feature as 0.
+// A difficulty in which the hero can enter a location. Its features apply to everything in the
+// location. Each difficulty has to list EnemyStats, CurrencyDrop, DropQuality and ResourceQuality,
+// with 100 (percent) if nothing changes: chests and resources read a missing feature as 0.
 class LocationDifficulty : public engine::Asset {
  public:
   const std::string& Id() const { return id; }
@@ -23,13 +23,13 @@ class LocationDifficulty : public engine::Asset {
   // What it costs to enter a location in this difficulty. Empty if it is free.
   ItemAssetInfo EntranceFee() const;
   const std::vector<LocationFeature>& Features() const { return features; }
-  // Items that everything in the location can drop in addition to its own.
+  // Items that all monsters and chests in the location can drop in addition to their own.
   const std::vector<Drop>& Drops() const { return newDrops; }
 
   static void Describe(engine::Description<LocationDifficulty>& d);
 
  private:
-  std::string id;    // saved
+  std::string id;    // identifies the difficulty in save files
   std::string name;  // localization key, without its ending "(Difficulty)"
   AccessType accessType = AccessType::None;
   ItemAssetInfo entranceFee;

@@ -1,6 +1,6 @@
-// Interfaces for components that want to know about their location. When the hero enters, the
-// location finds and calls all of them, also those on inactive objects. IInitializable<Location&>,
-// ITerminatable and INeedLocationFeatures work in the same way.
+// Interfaces for components that need to know something about their location. When the hero enters,
+// the location finds all components with these interfaces, also on inactive objects, and calls
+// them. IInitializable<Location&>, ITerminatable and INeedLocationFeatures work in the same way.
 #pragma once
 
 #include <vector>
@@ -12,8 +12,9 @@ namespace game {
 
 class Location;
 
-// Gets one level out of the range of the location. Components with the same LvlGroup share the
-// range: the first one in the template gets the lowest level, and the later ones get higher levels.
+// Receives a level from the level range of the location. Components with the same LvlGroup share
+// the range: the first one in the template gets the lowest level, and the later ones get higher
+// levels.
 class INeedLocationLevel {
  public:
   virtual ~INeedLocationLevel() = default;

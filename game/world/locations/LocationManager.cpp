@@ -31,15 +31,14 @@ const SaveKey visitedKey("VisitedLocationIds", SaveKey::Kind::ListFile);
 const SaveKey difficultiesKey("LocationLastDifficulties", SaveKey::Kind::ListFile);
 const SaveKey respawnKey("LastRespawnLocationId", SaveKey::Kind::Text);
 
-// Returns the first element with this id, or null.
 template <class T>
 engine::Ref<T> FindById(const std::vector<engine::Ref<T>>& all, const std::string& id) {
   auto found = std::ranges::find_if(all, [&id](const auto& each) { return each->Id() == id; });
   return found == all.end() ? nullptr : *found;
 }
 
-// Returns the position of a hero who stands at the road stone. The position of a character is that
-// of its center.
+// Returns the position of a hero who stands at the road stone. The position of a character is its
+// center, not its feet.
 engine::Vector2 StandingAt(const RoadStone& stone, const Player& player) {
   return stone.BottomPoint().Position() +
          player.GetEffectSpawnPoint(EffectPointType::Center).Position() -
@@ -58,9 +57,8 @@ void LocationManager::OnDestroy() {
   if (changing) CancelChange();
 }
 
-// Cancel a journey that has only begun. The current location has just been saved as the one in
-// which the next game begins, but the scene runs for some more frames, in which the hero could
-// still leave.
+// Cancel a journey that has only begun: the scene runs for some more frames, in which the hero
+// could still leave. But the current location is saved as the one in which the next game begins.
 void LocationManager::OnBeforeSceneUnloaded() {
   if (changing && currentLocation) CancelChange();
   SaveLastLocationData();
@@ -101,7 +99,7 @@ void LocationManager::LoadStartingLocation() {
   visits = last.visits;
   if (auto realm = FindById(realmLocationAssets, last.lid)) {
     start = realm;
-    // Older save files hold no visits.
+    // Older save files contain no visits, only the last location.
     if (!VisitOf(*realm)) visits.push_back({last.lid, last.ldid, {}});
     if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
@@ -123,13 +121,14 @@ bool LocationManager::LeadsBack(const LocationAsset& asset,
 }
 
 void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData) {
-  // Remember this now: the hero revives during the journey.
+  // Remember now whether the hero is dead: it revives during the journey.
   if (!changing) hasDied = Player::Current()->Dead();
   if (loadData.SelectedDifficulty && LeadsBack(asset, *loadData.SelectedDifficulty)) {
     loadData.IsSameVisit = true;
     loadData.Stone = VisitOf(asset)->rs;
   }
-  // A location that a MapItem has made for this journey has no other owner until it is loaded.
+  // Keep the asset alive. If a MapItem has created it for this journey, it has no other owner until
+  // the location is loaded.
   auto kept = asset.weak_from_this().lock();
   BehindFade([self = engine::Ref(this), to = engine::Ref(&asset), loadData, kept] {
     return Travel(self, to, loadData);
@@ -160,7 +159,7 @@ void LocationManager::GoOnAt(std::optional<int> stone) {
   for (auto& visit : visits) {
     if (visit.lid == currentLocation->Asset().Id()) visit.rs = stone;
   }
-  // Save now: if the device loses power later, the visit goes on at this road stone.
+  // Save now: if the device loses power later, the hero continues at this road stone.
   SaveLastLocationData();
 }
 
@@ -214,11 +213,12 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
   ILocation::SetCurrent(location);
   location->Initialize(*asset, loadData);
   self->BeginVisit(loadData.Stone);
-  // The monsters of a resumed visit are already awake, so protect the player for a moment.
+  // A continued visit begins among monsters that are already awake, so protect the hero for a
+  // moment.
   if (loadData.IsSameVisit) Player::Current()->BeSafeForAMoment();
   if (loadData.OnArrival) loadData.OnArrival();
-  // Save now: the entrance fee is paid, so the hero must not be back at the start if the process is
-  // killed.
+  // Save now, because the entrance fee is paid: if the process is killed, the next game must begin
+  // in this location, and not in the one that the hero has left.
   self->SaveLastLocationData();
   self->RememberRespawn(*asset);
   self->AfterLocationLoaded(*location);
@@ -231,8 +231,8 @@ void LocationManager::UnloadLocation() {
   } else {
     EndVisit(currentLocation->Asset());
   }
-  // Finish all casts. Their last steps would otherwise happen in the next location, at positions
-  // that belong to this one.
+  // Finish the skills that the hero is casting. Otherwise their last effects would happen in the
+  // next location, at positions that belong to this one.
   if (Player* player = Player::Current()) {
     player->InterruptSkills();
     for (Skill* skill : player->Skills()) skill->FinishInterruptedCast();
@@ -328,9 +328,9 @@ void LocationManager::SaveLastLocationData() const {
     last.lid = asset.Id();
     last.ldid = currentLocation->Difficulty().Id();
     last.cwp = player->Object().Position();
-    // Outside of realms monsters are alive again and gates shut after a restart, so the hero must
-    // not go on at the saved position. The lower version has that effect: LoadStartingLocation
-    // ignores the position, as it does when the location has changed since.
+    // Outside of realms, monsters are alive again and gates are shut after a restart. So the hero
+    // must not start at the saved position. Save a lower version: LoadStartingLocation ignores the
+    // position if the version is lower than that of the location.
     last.lv = asset.Version() - (asset.Type() == LocationType::Realm ? 0 : 1);
   }
   SaveObject(LastLocationKey(characterId), last);

@@ -15,21 +15,23 @@
 
 namespace game {
 
-// The saved state of a hero's journeys: where the next game begins, and which visits go on.
+// What is saved about a hero's journeys: where the next game begins, and which visits the hero can
+// continue.
 struct LastLocationData {
   std::string lid;   // id of the location; empty for a dead hero, who wakes in town
   std::string ldid;  // id of the difficulty
   // Version of the location. If it is lower than LocationAsset::Version(), the saved position is
-  // ignored and the visit goes on at a road stone.
+  // ignored, and the hero starts at a road stone.
   int lv = 0;
   engine::Vector2 cwp;  // position of the hero
 
-  // A visit that goes on when the hero comes back: a restart of the game or the hero's death has
-  // only interrupted it.
+  // A visit begins when the hero enters a location, and ends when the hero leaves it. The hero's
+  // death and a restart of the game only interrupt a visit: the hero continues it when it comes
+  // back.
   struct Visit {
     std::string lid;
     std::string ldid;
-    // Index of the road stone that was touched last. Empty for the location's main road stone.
+    // Index of the road stone that the hero touched last. Empty for the location's main road stone.
     std::optional<int> rs;
     static void Describe(engine::Description<Visit>& d);
   };
@@ -38,8 +40,8 @@ struct LastLocationData {
   static void Describe(engine::Description<LastLocationData>& d);
 };
 
-// Holds the one location that the hero is in, and replaces it by another. This happens while the
-// screen is black and the game is paused. Remembers for each hero to which locations it may travel,
+// Takes the hero from one location to another, while the screen is black and the game is paused.
+// Only one location exists at a time. Also saves for each hero to which locations it may travel,
 // and in which town it wakes after its death.
 class LocationManager : public engine::Component,
                         public IOnBeforeSceneUnloaded,
@@ -48,45 +50,49 @@ class LocationManager : public engine::Component,
   // Loads the saved records of the hero, and the location in which the game begins.
   void Initialize();
 
-  // Null between two locations, and before the first one.
+  // Null while the hero travels, and before the first location is loaded.
   Location* CurrentLocation() const { return currentLocation.Get(); }
-  // Whether a MapItem has made the current location. The hero can't come back to it.
+  // Whether a MapItem has created the current location for a single visit. The hero can't come back
+  // to it.
   bool IsHereOnlyOnce() const {
     return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
   }
   // Whether the hero is in one of the towns in which it can wake after its death.
   bool IsInTown() const;
-  // Whether a visit to this location goes on after the hero's death or a restart of the game.
+  // Whether the hero can continue a visit to this location after its death or a restart of the
+  // game.
   bool GoesOnIn(const Location& location) const;
   engine::Event<Location&> BeforeLocationUnloaded;
   engine::Event<Location&> AfterLocationLoaded;
 
-  // Takes the hero to a location; all journeys go through this. Does nothing while another change
-  // is under way. If the location can't be loaded, the hero gets to the one in which new games
-  // begin.
+  // Takes the hero to a location. All journeys go through this method. Does nothing while another
+  // journey is under way. If the location can't be loaded, the hero gets to the location in which
+  // new games begin.
   void LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData);
-  // Whether the hero has an interrupted visit to this location in this difficulty. It goes on
-  // without a new entrance fee.
+  // Whether the hero would continue an interrupted visit by entering this location in this
+  // difficulty. The hero pays no new entrance fee in that case.
   bool LeadsBack(const LocationAsset& asset, const LocationDifficulty& difficulty) const;
   void LoadLastRespawnLocation();
-  // When the current visit is interrupted, it goes on at this road stone. Has no effect after
-  // OnGuardianSlain.
+  // If the current visit is interrupted later, the hero continues it at this road stone. Has no
+  // effect after OnGuardianSlain.
   void RestAt(const RoadStone& stone);
-  // From now on, an interrupted visit goes on at the location's main road stone, and no longer at
-  // the one before the boss: the boss is alive again by then, so the hero could kill it again every
-  // minute. Has no effect in realms, which save that the boss is dead.
+  // Call this when the boss of the location is dead. If the visit is interrupted later, the hero
+  // continues it at the location's main road stone, and no longer at the one before the boss: the
+  // boss is alive again by then, so the hero could kill it again every minute. Has no effect in
+  // realms, which save that the boss is dead.
   void OnGuardianSlain();
   // Makes the screen black, calls "change", and shows the game again. Does nothing while another
-  // change is under way.
+  // change or journey is under way.
   void BehindFade(std::function<engine::Task<>()> change);
   // Takes the hero to the main road stone of the current location, even if another one is nearer.
-  // Returns false if there is none.
+  // Returns false if the location has no main road stone.
   bool TryTeleportPlayerToNearestRoadStone();
 
   LocationDifficulty& GetLocationLastDifficulty(const LocationAsset& asset) const;
   void SetLocationLastDifficulty(const LocationAsset& asset, const LocationDifficulty& difficulty);
 
-  // Lets the hero travel to this location from now on. If callMessage is true, tells the player so.
+  // Lets the hero travel to this location from now on. If callMessage is true, a message tells the
+  // player.
   void UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage);
   bool IsVisited(const LocationAsset& asset) const {
     return visitedLocationIds.contains(asset.Id());
@@ -118,7 +124,7 @@ class LocationManager : public engine::Component,
   static engine::Task<> LoadLocation(engine::Ref<LocationManager> self,
                                      engine::Ref<LocationAsset> asset, LocationLoadData loadData);
   void UnloadLocation();
-  // Null when the hero has no visit there that can go on.
+  // Null if the hero has no visit to this location that it can continue.
   const LastLocationData::Visit* VisitOf(const LocationAsset& asset) const;
   void BeginVisit(std::optional<int> stone);
   void EndVisit(const LocationAsset& asset);
@@ -127,16 +133,16 @@ class LocationManager : public engine::Component,
   void SaveLastLocationData() const;
 
   engine::Ref<LocationAsset> gameStartLocationBase;
-  // The towns. After its death the hero wakes in the town that it has visited last. A restarted
-  // game begins there, too, unless realmLocationAssets holds the location in which the game was
-  // left.
+  // The towns. After its death the hero wakes in the town that it has visited last. When the game
+  // is started again, it begins in that town, too, unless the hero was in one of the
+  // realmLocationAssets.
   std::vector<engine::Ref<LocationAsset>> respawnLocationBases;
-  // Locations in which a visit goes on when the game is restarted.
+  // Locations in which the hero continues when the game is started again.
   std::vector<engine::Ref<LocationAsset>> realmLocationAssets;
 
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
-  std::vector<LastLocationData::Visit> visits;  // including the current one
+  std::vector<LastLocationData::Visit> visits;  // the interrupted visits and the current one
   bool hasDied = false;                         // the hero has died, and is on the way to town
   bool isGuardianSlain = false;
   std::string characterId;

@@ -16,7 +16,7 @@ class LocationAsset;
 
 ENGINE_ENUM(PassageVisualsType, int, ShowOnMap, HideOnMap);
 
-// Where a passage leads: to a location, and there to the passage with that id.
+// The location to which a passage leads, and the id of the passage at which the hero arrives there.
 struct PassageData {
   engine::Ref<LocationAsset> locationAssetToLoad;
   std::string passageId;

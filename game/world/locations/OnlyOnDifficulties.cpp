@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// Keeps its object active only in some difficulties of the location, such as further monsters in
-// the harder ones.
+// Activates its object only if the location has one of the listed difficulties. Example: additional
+// monsters in the harder difficulties.
 class OnlyOnDifficulties : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {

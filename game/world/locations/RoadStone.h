@@ -14,11 +14,12 @@ namespace game {
 
 class Location;
 
-// A checkpoint. When the hero dies or the game is restarted, the visit goes on at the road stone
-// that was touched last. Touching one also lets the hero travel to the location from then on.
+// A checkpoint. After the hero's death or a restart of the game, the hero comes back to the road
+// stone that it touched last. Touching any road stone also lets the hero travel to its location
+// from then on.
 //
-// Once that is possible, the location's main road stone is lit in every visit. All others are dark
-// until the hero touches them again.
+// The main road stone of a location is lit as soon as the hero may travel there. All others are
+// dark again each time the location is loaded, until the hero touches them.
 class RoadStone : public engine::Component, public IInitializable<Location&>, public ITouchable {
  public:
   // The point on the ground at which the hero arrives.

@@ -1,5 +1,6 @@
-// How an ISavableEntity with a State writes and reads its saved text. Include this only in source
-// files. Each State needs one line there: "template class ISavableEntity<State>;".
+// Implements ISavableEntity<State>: writes the State as JSON text, and reads it again. Include this
+// file only in source files. Each State needs one line there: "template class
+// ISavableEntity<State>;".
 #pragma once
 
 #include "engine/content/Describe.h"

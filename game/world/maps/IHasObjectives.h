@@ -6,8 +6,8 @@ namespace game {
 
 class LocationAsset;
 
-// Says in which locations the player's quests have something to do. The map looks for this
-// component on the player's object.
+// Tells in which locations the hero has something to do for a quest. The map looks for this
+// component on the hero's object.
 class IHasObjectives {
  public:
   virtual ~IHasObjectives() = default;

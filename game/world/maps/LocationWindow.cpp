@@ -134,8 +134,9 @@ const CachedLocationItems::Items& CachedLocationItems::GetPossibleDrops(
   const Player& player = *Player::Current();
   if (std::exchange(charClass, player.Class()) != player.Class()) cachedItems.clear();
   Found& found = cachedItems[&target];
-  // Roll the loot again when the location's levels have changed. Locations that are made for one
-  // visit are never cached: after one is destroyed, another may have the same address.
+  // Choose the example items again when the location's levels have changed. Items of locations that
+  // a MapItem has created are never cached: after such a location is destroyed, another may have
+  // the same address.
   if (std::exchange(found.lvls, target.Lvls()) != target.Lvls() || target.IsMadeForOneVisit()) {
     found.items.clear();
     for (const ItemAssetInfo& info : BestFirst(target.GetDropsForUIFor(player))) {
@@ -175,8 +176,8 @@ void LocationWindow::UpdateFeatures() {
 void LocationWindow::UpdateNote() {
   std::string note;
   if (locationAsset->IsMadeForOneVisit()) note = Localize("LastsOneVisit");
-  // In such a location, the player already knows that the next one lasts for one visit, too. Warn
-  // instead that the hero can't come back to this one.
+  // The hero can't come back to the current location, which exists for one visit only. This warning
+  // is more important than the note above.
   if (LocationManager::Instance()->IsHereOnlyOnce()) note = Localize("LostWhenLeft");
   noteText->SetText(note);
 }

@@ -23,14 +23,14 @@ class LocationDifficulty;
 class PriceLine;
 class TranslationsBook;
 
-// Lets the player choose one difficulty. The button of the chosen difficulty is drawn in front of
-// the others.
+// A button for one difficulty of a location. When the player chooses this difficulty, the button is
+// drawn in front of the others.
 class DifficultyButton : public engine::Component {
  public:
   using OnClickAction = std::function<void(LocationDifficulty&)>;
 
   void Initialize(LocationDifficulty& difficulty, OnClickAction onClick);
-  // Hides the button: the location offers fewer difficulties than there are buttons.
+  // Hides the button. Call this if the location has fewer difficulties than there are buttons.
   void Clear();
   void ChangeState(bool isSelected);
   LocationDifficulty* Difficulty() const { return locationDifficulty.Get(); }
@@ -43,8 +43,8 @@ class DifficultyButton : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Sprite> selectedSprite;
   engine::Ref<engine::Sprite> unselectedSprite;
-  // Parents of the button while its difficulty isn't chosen, and while it is. If null, the button
-  // keeps its parent.
+  // While the button's difficulty is chosen, frontParent is its parent; otherwise rearParent is. If
+  // the one in question is null, the button keeps its parent.
   engine::Ref<engine::SceneObject> rearParent;
   engine::Ref<engine::SceneObject> frontParent;
   engine::Ref<LocationDifficulty> locationDifficulty;
@@ -62,8 +62,8 @@ class EntranceFeePanel : public engine::Component {
   engine::Ref<PriceLine> priceLine;
 };
 
-// Remembers example items of the loot of each location. Gear has random properties, so without this
-// a player would see other items each time the window opens. The examples are rolled again for a
+// Keeps example items of the loot of each location. Gear has random properties, so without this
+// class the player would see other items each time the window opens. New examples are chosen for a
 // hero of another class, and when the location's levels change.
 class CachedLocationItems {
  public:
@@ -73,7 +73,7 @@ class CachedLocationItems {
 
  private:
   struct Found {
-    // Levels of the location when the items were rolled.
+    // The levels of the location for which the items were chosen.
     std::optional<Lvls> lvls;
     Items items;
   };
@@ -107,7 +107,8 @@ class LocationWindow : public Window {
   void SelectDifficulty(LocationDifficulty& difficulty);
   void UpdateDroppedItems();
   void UpdateFeatures();
-  // Warns the player if the hero can't come back to this location, or to the one that it leaves.
+  // Warns the player if the hero can't come back to the chosen location, or to the one that it is
+  // about to leave.
   void UpdateNote();
   std::vector<ItemAssetInfo> GetEntranceFees() const;
   void CallOnClose(bool travels);

@@ -1,4 +1,4 @@
-// Maps: items that open a location which is made for a single visit.
+// Maps: items that open a location which exists for a single visit.
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
@@ -49,7 +49,8 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
 
  private:
   LocationContent content;
-  // Templates of which each use of the map chooses one. If empty, the template of content is used.
+  // Each use of the map chooses one of these templates at random. If the list is empty, the
+  // template in "content" is used.
   std::vector<TemplateReference> places;
 };
 ENGINE_CLASS(MapItemAsset);
@@ -71,8 +72,8 @@ class MapItem : public PlainItem<MapItemAsset, SavesBound::No>,
     return data;
   }
 
-  // The map is used up only when the hero travels. The callback shares the ownership of the
-  // location until the hero has arrived; from then on, the Location owns its asset.
+  // The map is used up only when the hero travels. Until the hero has arrived, the callback keeps
+  // the LocationAsset alive. From then on, the Location does.
   void Consume(Player&) override {
     auto* window = UserInterface::GetWindow<LocationWindow>();
     if (!window) return;

@@ -18,8 +18,8 @@ namespace game {
 
 class StretcherUI;
 
-// Draws a line of short strokes: up to the written share in ink, and as faint scratches from there
-// on.
+// Draws a line of short strokes. The beginning of the line is drawn in ink, the rest in faint
+// scratches; see SetWritten.
 class InkedWay : public engine::Graphic {
  public:
   // Sets the points of the line, in local coordinates of this object.

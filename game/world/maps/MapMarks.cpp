@@ -17,8 +17,9 @@ ENGINE_CLASS(ArrowHolder);
 
 namespace {
 
-// Scales of the marks relative to the map. When the player zooms out so far that a mark is larger
-// than this, names and then whole marks are hidden, because they would cover one another.
+// Marks keep their size on the screen. So they grow relative to the map when the player zooms out,
+// and would cover one another. Above the first scale the names are hidden, above the second the
+// whole marks.
 constexpr float tooLargeForNames = 1.4f;
 constexpr float tooLarge = 1.6f;
 

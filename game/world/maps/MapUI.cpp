@@ -26,7 +26,8 @@ ENGINE_CLASS(MapUI);
 
 namespace {
 
-// Settings for the position in which the map was left. All characters share them.
+// Keys under which the position of the map is saved when the player closes it. All characters share
+// them.
 constexpr const char* savedX = "Map1PositionX";
 constexpr const char* savedY = "Map1PositionY";
 constexpr engine::Vector2 firstPosition{-635, 445};

@@ -39,16 +39,17 @@ class MapUI : public Window, public IWorldMap {
   engine::Routine ShowPicture();
   void ShowRoads();
   void OnLocationClicked(LocationAsset& location);
-  // Closes the map if the hero travels, or is already in the chosen location.
+  // Called when the LocationWindow closes. Also closes the map if the hero travels, or is already
+  // in the chosen location.
   void OnWindowClose(bool travels);
 
-  // What is moved and zoomed. The picture on it is so large that it is only in memory while the map
-  // is open.
+  // The object that the player moves and zooms. The picture on it is so large that it is loaded
+  // only while the map is open.
   engine::Ref<Scalable> content;
   engine::TemplateOf<engine::Image> pictureTemplate;
   engine::Ref<engine::Image> picture;
   engine::Ref<ArrowHolder> arrowHolder;
-  // Explains how to travel, or warns that the hero can't come back here.
+  // Explains how to travel, or warns that the hero can't come back to the current location.
   engine::Ref<Localizer> note;
   std::vector<engine::Ref<LocationUI>> locationsUI;
   std::vector<engine::Ref<MapLineUI>> linesUI;

@@ -13,7 +13,7 @@ class LocationPassage;
 class Player;
 
 // Shows the name, the type and the levels of the location behind a passage while the hero stands in
-// the passage. Lies in the world, not in the user interface.
+// the passage. Belongs to the objects of the location, not to the user interface.
 class PassageWindow : public engine::Component {
  public:
   void OnClick();

@@ -1,5 +1,4 @@
-// Parts of a view in which the player moves and zooms a large picture, such as the map of the
-// world.
+// Components for a large picture that the player can move and zoom, such as the map of the world.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -29,8 +28,8 @@ class ScaleFixer : public engine::Tracked {
   engine::Ref<Scalable> scalable;
 };
 
-// Moves a zoomed picture back when the player has dragged it so far that the mask would show what
-// lies beyond its edge.
+// Keeps the edges of a zoomed picture out of sight. When the player has dragged the picture too
+// far, moves it back.
 class RectClamper : public engine::Component {
  public:
   void Clamp();
@@ -46,15 +45,15 @@ class RectClamper : public engine::Component {
 };
 
 // Zooms a picture when the player pinches it or turns the mouse wheel. The point between the
-// fingers, or under the mouse, stays where it is. The scroll view moves the picture with one
-// finger, and is disabled while there are two.
+// fingers, or under the mouse, stays where it is. A scroll view lets the player move the picture
+// with one finger. It is disabled while two fingers touch the picture.
 class RectZoomer : public engine::Component, public engine::IWheel {
  public:
-  // For experiments on a device. Set by RectZoomerSettings, but never read.
+  // For experiments on a device. RectZoomerSettings sets this value, but no code reads it.
   float androidMagicNumber = 1;
 
-  // Adds step to the scale, within the limits. The point of the picture under screenPoint stays
-  // there.
+  // Adds "step" to the scale, within the limits. The part of the picture at screenPoint doesn't
+  // move on the screen.
   void Scale(float step, engine::Vector2 screenPoint);
 
   void OnWheel(const engine::PointerEvent& event) override;
@@ -75,9 +74,9 @@ class RectZoomer : public engine::Component, public engine::IWheel {
   float minimumScale = 0.5f;
   float initialScale = 1;
   float maximumScale = 3;
-  float scaleIncrement = 0.1f;  // change of scale for one line of the wheel
-  // How strongly a pinch zooms. The scale changes by this value, divided by the longer side of the
-  // picture, times the relative change of the distance between the fingers.
+  float scaleIncrement = 0.1f;  // change of scale when the wheel scrolls by one line
+  // How strongly a pinch zooms. The change of scale is pinchStrength / (longer side of the picture)
+  // * (relative change of the distance between the fingers).
   float pinchStrength = 3500;
   float scale = 1;
 };

@@ -63,9 +63,9 @@ void ClosedRoom::OnPlayerInside(Player& player) {
   if (isFight && !player.Dead() && !IsEnemyOutside(player)) SetShut(true);
 }
 
-// Shuts the room when the hero has been inside for a moment. OnPlayerInside isn't called for a hero
-// who is inside already: one who was revived there, or whose last pursuer outside the doors has
-// just died.
+// Shuts the room when the hero has stood in it for a moment. OnPlayerInside is called only when the
+// hero enters. But the hero can also be inside already: it was revived there, or it entered while
+// an enemy outside kept the doors open, and that enemy is dead now.
 void ClosedRoom::Update() {
   constexpr float shutDelay = 1;
   if (!isFight || isShut) return;

@@ -12,8 +12,8 @@ class PhysicalTriggerPlayer;
 class Player;
 
 // Locks the hero into a room until a fight is won. When the hero dies, the doors open, because a
-// revived hero may have to come back from outside. They shut again when the hero is revived in the
-// room or returns to it, unless an enemy has followed it out.
+// revived hero may have to come back from outside. They shut again when the hero is back in the
+// room. But they stay open while an enemy is outside: that enemy would be locked out.
 class ClosedRoom : public engine::Component {
  public:
   // Call Shut when the fight begins, and Open when it is won.
@@ -35,19 +35,19 @@ class ClosedRoom : public engine::Component {
   bool IsEnemyOutside(const Player& player) const;
   engine::Rect Bounds() const;
 
-  // The zone in which the hero has to be before the doors shut. Smaller than the room, so that
-  // nobody is caught in a door.
+  // The zone in which the hero has to be before the doors shut. It is smaller than the room, so
+  // that no door closes on a character.
   engine::Ref<PhysicalTriggerPlayer> inside;
   // Distance in units from "inside" to the doors on both sides. Enemies between them are in the
   // room, too.
   float toDoors = 0;
-  // Content shuts and opens the doors in these events.
+  // The content files (JSON) connect these events with the doors.
   engine::AuthoredEvent<> ShutEvent;
   engine::AuthoredEvent<> OpenEvent;
 
   bool isFight = false;
   bool isShut = false;
-  float insideFor = 0;  // seconds for which the player has stood in the open room
+  float insideFor = 0;  // seconds for which the hero has stood in the open room
 };
 
 }  // namespace game

@@ -19,9 +19,9 @@ namespace game {
 class Location;
 class SpawnPointsHolder;
 
-// A fountain that gives crystals once, as a reward for watching an ad. Their number depends on the
-// level of the location or of the hero, whichever is lower. A fountain that isn't initialized with
-// a location within a second destroys itself.
+// A fountain that gives crystals once, as a reward for watching an ad. The number of crystals
+// depends on the level of the location or of the hero, whichever is lower. A fountain that isn't
+// initialized with a location within a second destroys itself.
 class CrystalTotem : public engine::Component,
                      public IInitializable<Location&>,
                      public IInteractable {
@@ -53,7 +53,7 @@ class CrystalTotem : public engine::Component,
   engine::AuthoredEvent<> BeforeFade;
   engine::AuthoredEvent<> SpawnStart;
   engine::AuthoredEvent<> SpawnEnd;
-  // Covers the fountain to darken it while it gives the crystals.
+  // A dark sprite in front of the fountain, visible while the fountain gives the crystals.
   engine::Ref<engine::SpriteRenderer> effectSpriteRenderer;
   engine::Ref<Location> currentLocation;
   int crystalsToGive = 0;

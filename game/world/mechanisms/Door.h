@@ -11,13 +11,13 @@ class Body;
 
 namespace game {
 
-// A door that slides between an open and a closed position. Its body jumps there at once, so that
-// the way is free or barred immediately. Only its visible part slides.
+// A door that opens and closes. Its physics body jumps to the new position, so that the way is free
+// or blocked at once. Only the visible part slides there.
 class Door : public engine::Component {
  public:
   void Open();
   void Close();
-  // Slides the door to any position. Replaces a movement that isn't finished.
+  // Slides the door to any position. Stops a movement that isn't finished.
   void Move(engine::Vector2 target);
 
   static void Describe(engine::Description<Door>& d);

@@ -14,8 +14,9 @@ ENGINE_CLASS(Elevator);
 
 namespace {
 
-// Eases a movement: returns the position, from 0 to 1, after this share of the travel time. The
-// movement speeds up during the first "ramp" of the time, and slows down during the last.
+// Returns the position of a smooth movement, from 0 (start) to 1 (end), after this share of the
+// travel time. "ramp" is the share of the time in which the movement speeds up. At the end, it
+// slows down for just as long.
 float EaseInOut(float share, float ramp) {
   if (share > 0.5f) return 1 - EaseInOut(1 - share, ramp);
   return (share < ramp ? share * share / (2 * ramp) : share - ramp / 2) / (1 - ramp);

@@ -15,8 +15,8 @@ namespace game {
 
 ENGINE_ENUM(ElevatorState, int, None, GoingUp, GoingDown);
 
-// A platform that moves between two points and carries whoever stands on it. When it is called in
-// the other direction on its way, it turns around where it is.
+// A platform that moves between two points and carries the characters on it. When it is sent the
+// other way during a ride, it turns around at once.
 class Elevator : public engine::Component {
  public:
   using State = ElevatorState;
@@ -26,7 +26,7 @@ class Elevator : public engine::Component {
   // Moves the platform to the other end. If it is already moving, it turns around.
   void Move();
   State CurrentState() const { return currentState; }
-  // From 0 at startPoint to 1 at endPoint.
+  // 0 while the platform is at startPoint, 1 at endPoint.
   float RelativePosition() const { return relativePosition; }
 
   engine::AuthoredEvent<> StartEvent;

@@ -16,8 +16,8 @@ namespace game {
 
 class ExplosionV2;
 
-// A barrel that explodes some time after the first hit and hurts everybody around it, no matter on
-// which side. Fire makes the fuse burn faster. Until the explosion, each hit pushes the barrel
+// A barrel that explodes some time after the first hit and hurts all characters around it, friends
+// and enemies. Fire makes the fuse burn faster. Until the explosion, each hit pushes the barrel
 // away.
 class ExplosiveBarrel : public engine::Component,
                         public IDamageable,
@@ -32,8 +32,8 @@ class ExplosiveBarrel : public engine::Component,
   game::Side Side() const override { return side; }
   bool TakeDamage(const HitData& hit) override;
   bool IsAlive() const override { return !exploded; }
-  // Nobody targets a burning barrel. Otherwise monsters would attack it and push it back to the
-  // hero.
+  // Characters don't attack a barrel whose fuse is burning. Otherwise monsters would push it back
+  // to the hero with their hits.
   bool Reachable() const override { return !triggered; }
   engine::Event<Character*>& DeathEvent() override { return deathEvent; }
   engine::Vector2 Position() const override;
@@ -51,8 +51,8 @@ class ExplosiveBarrel : public engine::Component,
   struct Events {
     engine::AuthoredEvent<Location&> Initialize;
     engine::AuthoredEvent<> Hit;
-    // The value is 1 divided by the seconds that the fuse burns. Content can use it as the speed of
-    // an animation that lasts one second.
+    // The value is 1 divided by the seconds that the fuse burns. Use it as the speed of an
+    // animation that is one second long: it then ends with the explosion.
     engine::AuthoredEvent<float> Triggered;
     engine::AuthoredEvent<> Explode;
 
@@ -67,7 +67,7 @@ class ExplosiveBarrel : public engine::Component,
   engine::Ref<engine::SceneObject> spawnPoint;
   Events events;
   engine::Ref<Location> location;
-  engine::Event<Character*> deathEvent;  // never raised, because nobody kills a barrel
+  engine::Event<Character*> deathEvent;  // never raised: the barrel explodes, but doesn't die
   bool triggered = false;
   bool exploded = false;
 };

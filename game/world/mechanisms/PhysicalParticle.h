@@ -34,7 +34,7 @@ class PhysicalParticle : public engine::Component {
   void Reactivate();
 
   engine::Ref<engine::Body> rigidbody;
-  engine::Ref<engine::Collider> collider;  // if not set, the one on the same object
+  engine::Ref<engine::Collider> collider;  // if null, the collider on the same object is used
 };
 
 // Throws pieces of debris into the air, for example when a box or a wall breaks.

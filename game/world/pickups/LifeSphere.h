@@ -37,7 +37,8 @@ class LifeSphere : public PoolableV3 {
 
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::Body> rigidbody;
-  // Both are on the same child object, which is active only while the sphere lies on the ground.
+  // Both components are on the same child object, which is active only while the sphere lies on the
+  // ground.
   engine::Ref<Touchable> touchable;
   engine::Ref<Magnetizable> magnetizable;
   engine::Ref<engine::ClipPlayer> animator;
@@ -47,7 +48,8 @@ class LifeSphere : public PoolableV3 {
   bool used = false;
 };
 
-// The chance in percent that a dying monster leaves a LifeSphere. All monsters share one file.
+// The chance in percent that a dying monster leaves a LifeSphere. All monsters use the same asset
+// file.
 class LifeSphereDropChance : public engine::Asset {
  public:
   float Value() const { return value; }

@@ -37,8 +37,9 @@ class DefaultResourceEntity : public engine::Component,
 };
 ENGINE_CLASS(DefaultResourceEntity);
 
-// Sometimes doubles what the WorldResource on the same object gives. The better the resources of
-// the location are, the more often this happens. Content uses the event to show it.
+// Sometimes doubles what the WorldResource on the same object gives. This happens more often in
+// locations with a higher ResourceQuality. The event lets the content files (JSON) show it to the
+// player.
 class Abundance : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override {
@@ -53,12 +54,13 @@ class Abundance : public engine::Component, public IInitializable<Location&> {
   }
 
  private:
-  float chance = 12;  // in percent, for a location with the usual ResourceQuality
+  float chance = 12;  // in percent, for a location with a ResourceQuality of 100 percent
   engine::AuthoredEvent<> event;
 };
 ENGINE_CLASS(Abundance);
 
-// Object templates of resources that are worth about the same, with their weights.
+// Templates of resources that are worth about the same. Templates with a higher weight are chosen
+// more often.
 class ResourcesQualityGroup : public engine::Asset {
  public:
   const std::vector<Weightable<engine::Ref<engine::Template>>>& Weightables() const {
@@ -77,8 +79,9 @@ ENGINE_CLASS(ResourcesQualityGroup);
 // Several ResourcesQualityGroups with their chances, the most common group first.
 class RollableWorldResources : public engine::Asset {
  public:
-  // Tries the groups from the rarest to the most common. Null if no group is drawn. A higher
-  // multiplier makes each group more likely.
+  // Tries the groups from the rarest to the most common, and returns a random template of the first
+  // group that succeeds. Returns null if none does. A higher multiplier raises the chance of each
+  // group.
   const engine::Template* Roll(float multiplier) const {
     for (auto each = chanceables.rbegin(); each != chanceables.rend(); ++each) {
       if (each->Roll(multiplier)) return ChooseElement(each->element->Weightables()).Get();
@@ -96,7 +99,7 @@ class RollableWorldResources : public engine::Asset {
 ENGINE_CLASS(RollableWorldResources);
 
 // Lets resources appear at some of its points. The higher the level of the location and its
-// ResourceQuality, the better they are.
+// ResourceQuality, the more valuable the resources are.
 class ResourceSpawner : public engine::Component,
                         public IInitializable<Location&>,
                         public ISpawner {

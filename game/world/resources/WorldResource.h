@@ -22,7 +22,8 @@ class ToolType;
 // A plant, a rock or a log from which the hero can extract an item once, with the right tool.
 class WorldResource : public engine::Component, public IInteractable {
  public:
-  // Content can set an IDropper to change how the items appear.
+  // Decides how the extracted items appear. Can be set in the content files (JSON). Without an
+  // IDropper, the resource throws all of them into the air as one item.
   class IDropper : public engine::Authored {
    public:
     virtual void Drop(const ItemAssetInfo& info, engine::Vector2 position) const = 0;
@@ -30,7 +31,7 @@ class WorldResource : public engine::Component, public IInteractable {
     static void Describe(engine::Description<IDropper>&) {}
   };
 
-  // The callback is called when the resource has been extracted.
+  // Calls onExtracted when the hero has extracted the resource.
   void Initialize(std::function<void()> onExtracted) { onExtractedAction = std::move(onExtracted); }
 
   void GiveTwice() {
@@ -48,8 +49,8 @@ class WorldResource : public engine::Component, public IInteractable {
 
  private:
   void Extract(ToolItem& tool);
-  // Multiplies the amount. A better tool has a higher multiplier. If the result isn't whole, its
-  // fraction is the chance for one more item.
+  // Returns what the hero extracts with a tool. Better tools have a higher multiplier for the
+  // amount. If the amount isn't whole, its fraction is the chance for one more item.
   ItemAssetInfo GetYield(float multiplier) const;
 
   engine::Ref<engine::Sprite> icon;

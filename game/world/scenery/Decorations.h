@@ -35,8 +35,8 @@ struct DecorationKind {
   engine::TemplateOf<Decoration> decoration;
   int width;
 };
-// Finds out the widths of these decorations. Only an object knows its width, so this creates one of
-// each template and destroys it again.
+// Returns these decorations with their widths. The width of a template can only be read from an
+// object, so this function creates an object from each template and destroys it again.
 std::vector<DecorationKind> KindsOf(const std::vector<engine::TemplateOf<Decoration>>& decorations);
 
 // A decoration that shows one of several sprites, chosen at random when it is created.
@@ -52,8 +52,8 @@ class DecorationRandom : public Decoration {
   std::vector<engine::Ref<engine::Sprite>> possibleVariants;
 };
 
-// Raises an event when something enters or leaves its trigger, a different one for each side. An
-// ink puddle, for example, splashes to the side to which the hero steps.
+// Raises an event when something enters or leaves its trigger. The left and the right side have
+// different events. An ink puddle, for example, splashes to the side to which the hero steps.
 class DecorationTrigger : public engine::Component {
  public:
   static void Describe(engine::Description<DecorationTrigger>& d);
@@ -71,8 +71,8 @@ class DecorationTrigger : public engine::Component {
   engine::AuthoredEvent<> ExitFromRight;
 };
 
-// A visible note for the developers who build locations. Invisible in the game. The location editor
-// disables this component, so that the note stays visible.
+// A visible note for level designers. Invisible in the game. The location editor disables this
+// component, so that the note stays visible.
 class InfoTrigger : public engine::Component {
  public:
   static void Describe(engine::Description<InfoTrigger>& d);
@@ -84,7 +84,8 @@ class InfoTrigger : public engine::Component {
   engine::Ref<engine::SpriteRenderer> SpriteRenderer;
 };
 
-// Creates a copy of a template at its own position each time content calls Spawn.
+// Creates a copy of a template at its own position each time an event in the content files (JSON)
+// calls Spawn.
 class GenericSpawner : public engine::Component {
  public:
   void Spawn();
@@ -94,7 +95,7 @@ class GenericSpawner : public engine::Component {
 
  private:
   engine::Ref<engine::Template> obj;
-  engine::Ref<engine::SceneObject> parent;  // of the copies; may be null
+  engine::Ref<engine::SceneObject> parent;  // parent of the copies; may be null
 };
 
 }  // namespace game

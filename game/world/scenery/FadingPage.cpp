@@ -1,4 +1,4 @@
-// The look of the locations that maps open: the world has colours only around the hero.
+// The look of the locations that a MapItem opens: the world has colours only around the hero.
 #include <cmath>
 
 #include "engine/content/Describe.h"
@@ -30,7 +30,8 @@ class FadingPage : public InitializableBehaviour<Location&> {
   }
 
  protected:
-  // In Start, because the landscape is created after everything else in the location.
+  // Changes the sky in Start and not in Initialize: the landscape is created after everything else
+  // in the location.
   void Start() override {
     auto* follow = Camera2DFollow::Instance();
     if (!follow) return;
@@ -51,8 +52,9 @@ class FadingPage : public InitializableBehaviour<Location&> {
 
   engine::Ref<engine::WorldFilter> filter;
   engine::Ref<PlaceBackdrop> sky;
-  float leastReach = 0.75f;  // the smallest coloured area, relative to that at level 0
-  float leastFrom = 200;     // the lowest level with the smallest area
+  // size of the smallest coloured area, as a share of the area at level 0
+  float leastReach = 0.75f;
+  float leastFrom = 200;  // from this level on, the coloured area has its smallest size
 };
 ENGINE_CLASS(FadingPage);
 

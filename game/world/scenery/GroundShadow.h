@@ -23,8 +23,8 @@ class GroundShadow : public engine::Component {
   void LateUpdate() override;
 
  private:
-  float highest = 100;  // height above the ground, in units, from which there is no shadow
-  engine::Ref<engine::Collider> collider;  // of the character
+  float highest = 100;  // from this height above the ground on, in units, there is no shadow
+  engine::Ref<engine::Collider> collider;  // collider of the character
   engine::Ref<engine::SpriteRenderer> picture;
   float strength = 1;
   engine::Vector2 size;

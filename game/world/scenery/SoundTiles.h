@@ -8,7 +8,7 @@ namespace game {
 
 class SoundGroup;
 
-// Adds the sound of steps to a class of tiles.
+// Adds the sound of footsteps to a class of tiles.
 template <class Kind>
 class SoundTile : public Kind, public ISoundTile {
  public:

@@ -9,8 +9,8 @@ namespace game {
 ENGINE_CLASS(Sway);
 
 void Sway::Awake() {
-  // The difference in phase between two objects that are one unit apart, in rounds. It looks as if
-  // a gust passed from tree to tree.
+  // Difference in phase, in full circles, between two objects that are one unit apart. Because of
+  // this difference, a gust of wind seems to pass from tree to tree.
   constexpr float windSpeed = 0.02f;
   home = Object().LocalPosition();
   phase = Object().Position().x * windSpeed;

@@ -15,8 +15,8 @@ class Sway : public engine::Component {
   void Update() override;
 
  private:
-  engine::Vector2 reach{0.7f, 0.35f};  // units to each side
-  float duration = 4;                  // seconds for one round
+  engine::Vector2 reach{0.7f, 0.35f};  // how far the leaves move to each side, in units
+  float duration = 4;                  // seconds for one circle
   engine::Vector2 home;
   float phase = 0;
 };

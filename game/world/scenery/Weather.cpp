@@ -10,8 +10,8 @@
 namespace game {
 namespace {
 
-// One cloud with its rain or snow. Simulates some seconds at once, so that the first drops are
-// already on the ground when the hero arrives.
+// One cloud with its rain or snow. Simulates its first seconds in advance, so that the first drops
+// are already on the ground when the hero arrives.
 class WeatherParticles : public engine::Component {
  public:
   float Width() const { return 2 * particleSystem->radius.x; }
@@ -32,9 +32,9 @@ class WeatherParticles : public engine::Component {
 };
 ENGINE_CLASS(WeatherParticles);
 
-// Covers the whole ground of a location with clouds, side by side. If content disables this
-// component, there are no clouds until an event calls SpawnParticlesAsync. Then they appear one by
-// one, from the left.
+// Covers the whole ground of a location with clouds, side by side. If the component is disabled in
+// the content files (JSON), there are no clouds until an event calls SpawnParticlesAsync. Then they
+// appear one by one, from the left.
 class WeatherController : public engine::Component {
  public:
   void SpawnParticlesAsync() { StartRoutine(Gather()); }
@@ -76,7 +76,7 @@ class WeatherController : public engine::Component {
 
   engine::Ref<engine::Tilemap> ground;
   engine::TemplateOf<WeatherParticles> cloudTemplate;
-  float covered = 0;  // width that has clouds, from the left end of the ground
+  float covered = 0;  // width of the ground below the clouds, from its left end
 };
 ENGINE_CLASS(WeatherController);
 

@@ -1,5 +1,5 @@
 // Spawners of adds: monsters that help a boss in its fight. They have the level of the boss and
-// leave no loot.
+// drop nothing.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
@@ -14,8 +14,8 @@
 namespace game {
 namespace {
 
-// Base class. Checks from time to time whether the boss needs help. The boss is the last monster
-// that came from bossSpawner.
+// Base class of the spawners in this file. Checks from time to time whether the boss needs help.
+// The boss is the last monster that came from bossSpawner.
 class AddsSpawner : public engine::Component, public INeedLocationFeatures {
  public:
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
@@ -49,7 +49,7 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
   virtual void SpawnAdds(MobCharacter& fighting) = 0;
 
   engine::Vector2 NextPoint() { return points.GetNext()->Position(); }
-  // Null when the location was unloaded.
+  // Creates an add. Returns null if the location was unloaded.
   MobCharacter* MakeAdd(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at, int lvl) {
     ILocation* place = ILocation::Current();
     if (!place) return nullptr;
@@ -95,7 +95,7 @@ class AddsSpawnerThreshold : public AddsSpawner {
         .Method("Dismiss", &AddsSpawnerThreshold::Dismiss);
   }
 
-  // Kills all adds, and lets no more come. For the end of the fight.
+  // Kills all adds, and prevents further ones. Call this at the end of the fight.
   void Dismiss() {
     thresholdBlocks.clear();
     dismissed = true;
@@ -124,7 +124,8 @@ class AddsSpawnerThreshold : public AddsSpawner {
 
  private:
   engine::TemplateOf<SpawnerPortal> portalTemplate;
-  std::vector<ThresholdBlock> thresholdBlocks;  // still to come, in this order
+  // thresholds that the boss's health hasn't reached yet, in this order
+  std::vector<ThresholdBlock> thresholdBlocks;
   float checkHealthFrequency = 1;
   std::vector<engine::Ref<MobCharacter>> adds;
   bool dismissed = false;
@@ -160,7 +161,8 @@ class AddsSpawnerTime : public AddsSpawner {
   void OnDied(Character&) { --aliveEnemies; }
   void OnResurrected() { ++aliveEnemies; }
 
-  // All adds of one wave are of the same kind, chosen by weight.
+  // All adds that appear together are of the same kind. Kinds with a higher weight are chosen more
+  // often.
   std::vector<Weightable<engine::TemplateOf<MobCharacter>>> weightableMobTemplates;
   int amount = 1;
   float frequency = 10;

@@ -18,8 +18,8 @@ ENGINE_CLASS(EnemyPack);
 
 namespace {
 
-// Whether a parked monster no longer waits for the player: it was destroyed, or other code has
-// activated it again.
+// Whether a monster that was parked (see EnemySpawner) no longer waits for the hero: it was
+// destroyed, or other code has activated it again.
 bool IsNoLongerParked(const engine::Ref<MobCharacter>& parked) {
   return !parked || parked->Object().IsActive();
 }
@@ -92,15 +92,15 @@ std::vector<engine::Ref<MobCharacter>> EnemySpawner::BringBack() {
 }
 
 void EnemySpawner::BringBackUnseen(float distance) {
-  constexpr float near = 375;  // as far as monsters see
+  constexpr float near = 375;  // distance at which monsters notice the hero
   const engine::Camera* camera = engine::Camera::Main();
   if (disabledMobs.empty() || distance > near || !camera) return;
   const engine::Rect view = camera->View();
   std::erase_if(disabledMobs, [&](const engine::Ref<MobCharacter>& each) {
     if (IsNoLongerParked(each)) return true;
     if (each->Visuals()->SpriteRenderer()->WorldBounds().Overlaps(view)) {
-      // The monster would suddenly appear on the screen. Move it to another point, which may be off
-      // the screen, instead of waiting until the hero leaves.
+      // Don't let the monster appear on the screen from nowhere. Try another point, which may be
+      // off the screen, instead of waiting until the hero leaves.
       each->Object().SetPosition(ParkingPlace());
       return false;
     }

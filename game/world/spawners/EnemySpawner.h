@@ -1,5 +1,5 @@
-// Base of the spawners that bring monsters into a location. The location sets their level and
-// features. Each spawner spawns its monsters once per visit.
+// Base of the spawners that bring monsters into a location. The location sets the level and the
+// features of the monsters.
 #pragma once
 
 #include <vector>
@@ -13,8 +13,8 @@
 
 namespace game {
 
-// One kind of monster that may come. The higher its Chance is in comparison to those of the other
-// kinds, the more often it comes.
+// One kind of monster that a spawner can choose. A kind with a Chance of 3 comes three times as
+// often as a kind with a Chance of 1.
 struct EnemyStruct {
   engine::TemplateOf<MobCharacter> Enemy;
   int Chance = 1;
@@ -40,7 +40,7 @@ MobCharacter& PlaceEnemy(const engine::TemplateOf<MobCharacter>& kind, engine::V
                          const std::vector<LocationFeature>& features,
                          const std::vector<Drop>& drops);
 
-// What other components can see of a spawner.
+// Lets other components trigger a spawner and receive events about its monsters.
 class IEnemySpawner {
  public:
   virtual ~IEnemySpawner() = default;
@@ -49,14 +49,15 @@ class IEnemySpawner {
   engine::Event<> TriggerEvent;
   engine::Event<MobCharacter&> EnemySpawnedEvent;
   engine::Event<Character&> EnemyKilled;
-  // Raised once, when all monsters of the spawner have come and are dead.
+  // Raised when all monsters of the spawner have appeared and are dead. Most spawners raise it
+  // once. A RealmEnemySpawner, whose monster comes back, raises it after each death.
   engine::Event<> AllEnemiesKilled;
 };
 
-// Base class of spawners of monsters. The monsters belong to the location. Those that haven't been
-// on the screen for a while are parked: they are inactive until the player is near again. They then
-// return without being triggered. Otherwise a hero who rests or is revived beside the fight, and so
-// triggers nothing, could never finish it.
+// Base class of spawners of monsters. Monsters that haven't been on the screen for a while are
+// parked: they are inactive until the hero is near again. Then they return, even if nothing
+// triggers the spawner again. Otherwise a hero who is revived beside the spawner, without entering
+// its zone, could never finish the fight.
 class EnemySpawner : public engine::Component,
                      public IEnemySpawner,
                      public INeedLocationLevel,
@@ -71,12 +72,13 @@ class EnemySpawner : public engine::Component,
   static void Describe(engine::Description<EnemySpawner>& d);
 
  protected:
-  // Null when the location was unloaded.
+  // Creates a monster. Returns null if the location was unloaded.
   MobCharacter* Place(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 position);
   // The position at which the next parked monster will wait.
   virtual engine::Vector2 ParkingPlace() = 0;
   void ParkWhenUnseen(MobCharacter& enemy);
-  // Activates all parked monsters. Returns them, the last parked one first.
+  // Activates all parked monsters. Returns these monsters, beginning with the one that was parked
+  // last.
   std::vector<engine::Ref<MobCharacter>> BringBack();
   // Activates parked monsters when the player is near, but only those that wait off the screen.
   // Call this each frame, with the distance between the player and the point where the monsters

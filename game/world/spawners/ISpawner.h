@@ -2,8 +2,8 @@
 
 namespace game {
 
-// A spawner of objects other than monsters, such as plants. Spawners::TrySpawn triggers all of them
-// together.
+// A spawner of objects other than monsters, such as plants. The component "Spawners" triggers
+// several of them together.
 class ISpawner {
  public:
   virtual ~ISpawner() = default;

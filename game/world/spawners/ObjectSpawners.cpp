@@ -43,7 +43,9 @@ void RespawnableSpawner::RestoreState(const DefaultTimeData& state) {
   cooldownHandler->TryStartCooldown(state.t);
   if (!cooldownHandler->InCooldown()) return;
   triggered = true;
-  RemoveOld();  // TryTrigger may have been called before the state was restored
+  // TryTrigger may have spawned an object before the state was restored. Remove it, because the
+  // hero has already used up this object.
+  RemoveOld();
 }
 
 void RespawnableSpawner::TryTrigger() {

@@ -26,9 +26,9 @@ class IRespawnable {
   engine::Event<> RequireRespawnEvent;
 };
 
-// Spawns one object at one point. When the object was used up, TryTrigger can spawn a new one after
-// a cooldown. This only happens in realms; in all other locations the next object comes with the
-// next visit.
+// Spawns one object at one point. When the object is used up, TryTrigger can spawn a new one after
+// a cooldown. The cooldown ends only in realms. In all other locations, there is a new object when
+// the hero enters the next time.
 class RespawnableSpawner : public engine::Component,
                            public IInitializable<Location&>,
                            public ISavableEntity<DefaultTimeData> {
@@ -75,7 +75,8 @@ class Validators : public engine::Asset {
   std::vector<std::unique_ptr<IValidator>> validators;
 };
 
-// Spawns objects at some of its points, once. Each point gets one with a certain chance.
+// Spawns objects only once. Chooses some of its points at random. Each of them gets an object with
+// the chance spawnChance.
 class GenericObjectSpawner : public engine::Component,
                              public IInitializable<Location&>,
                              public ISpawner {

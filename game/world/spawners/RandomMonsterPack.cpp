@@ -1,4 +1,4 @@
-// Chooses which kinds of monsters a location has in this visit.
+// Chooses other kinds of monsters for a location each time the hero enters it.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/foundation/collections/WeightedRandom.h"
@@ -7,10 +7,10 @@
 namespace game {
 namespace {
 
-// At the beginning of a visit, chooses a few kinds of monsters from a pack, and gives some of them
-// to each WaveSpawner below its object. The number of kinds is limited because the sprites of all
-// of them have to fit into memory. When one RandomMonsterPack stands below another, the inner one
-// decides.
+// When the hero enters, chooses a few kinds of monsters from a pack, and gives some of them to each
+// WaveSpawner below its object. The number of kinds is limited because the sprites of all of them
+// have to fit into memory. If one RandomMonsterPack is below the object of another, the inner one
+// decides for its spawners.
 class RandomMonsterPack : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override {

@@ -1,4 +1,5 @@
-// Spawns monsters that come back some time after they were killed. For realms.
+// Spawns monsters that come back some time after they were killed. Used in realms (locations of
+// type Realm).
 #include "engine/content/Describe.h"
 #include "engine/content/Enum.h"
 #include "engine/object/SceneObject.h"
@@ -113,7 +114,8 @@ class RealmEnemySpawner : public EnemySpawner,
   Side side = Side::Wild;
   engine::Ref<ISpawnerTrigger> trigger;
   engine::Ref<engine::SceneObject> spawnPoint;
-  std::int64_t lastKilledTime = 0;  // time of GameTimer; 0 if no monster was killed yet
+  // play time at the last death (see GameTimer); 0 if no monster was killed yet
+  std::int64_t lastKilledTime = 0;
   bool enemySpawned = false;
 };
 ENGINE_CLASS(RealmEnemySpawner);

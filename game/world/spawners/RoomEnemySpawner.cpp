@@ -74,7 +74,7 @@ engine::Routine RoomEnemySpawner::Fight() {
 
 void RoomEnemySpawner::SendOne() {
   Round& round = rounds.front();
-  // If no monster can be drawn, the round goes on without it.
+  // If the round has no kind of monster to choose from, leave this monster out.
   if (const auto kind = round.GetRandomEnemy()) {
     const engine::Vector2 at = GetRandomElement(spawnPoints)->Position();
     arrivals.Send(PortalTemplate, at, Object(),

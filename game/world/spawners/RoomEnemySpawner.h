@@ -13,9 +13,9 @@ namespace game {
 
 class SpawnerPortal;
 
-// A fight of several rounds in one room. The monsters come one after the other, and more slowly the
-// more of them are alive. Their levels rise from the lowest of the location to the highest. The
-// fight is won when all are dead.
+// A fight of several rounds in one room. The monsters come one after the other, with longer pauses
+// while many are alive. Their levels rise from the lowest of the location to the highest. The fight
+// is won when all monsters are dead.
 class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, public IFight {
  public:
   // A number of monsters, each chosen at random from the same list.
@@ -37,9 +37,10 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, 
   int LvlGroup() const override { return ownGroup; }
   void Initialize(Location& location) override;
   void Trigger() override { StartSpawner(); }
-  // Begins the fight. Does nothing the second time.
+  // Begins the fight. Further calls do nothing.
   void StartSpawner();
-  // Adds a monster that other code has created. It must be killed, too, before the fight is won.
+  // Adds a monster that other code has created. The fight isn't won until this monster is dead,
+  // too.
   void AddEnemyCount(MobCharacter& enemy) { arrivals.Add(enemy); }
 
   int Left() const override;
@@ -51,8 +52,9 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, 
   engine::Vector2 ParkingPlace() override;
 
  private:
-  // This spawner sets the level of each monster itself. In a group of its own, it doesn't take a
-  // part of the location's range of levels from the other spawners.
+  // The location divides its range of levels among all spawners of the same group. This spawner
+  // sets the level of each monster itself. So it has a group of its own, and takes no levels from
+  // the others.
   static constexpr int ownGroup = -1;
 
   int ToCome() const;

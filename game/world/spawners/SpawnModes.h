@@ -4,8 +4,8 @@
 
 namespace game {
 
-// What starts a spawner: its zone comes into view, its zone leaves the view, or only a call of
-// Trigger. A RealmEnemySpawner treats Ambush like Manual.
+// What starts a spawner. Straight: its zone comes into view. Ambush: its zone leaves the view.
+// Manual: only a call of Trigger. A RealmEnemySpawner treats Ambush like Manual.
 ENGINE_ENUM(SpawnTrigger, int, Straight, Ambush, Manual);
 // Whether monsters appear at once or through portals.
 ENGINE_ENUM(SpawnDelay, int, None, Portals);

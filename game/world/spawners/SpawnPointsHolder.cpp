@@ -14,7 +14,7 @@ void SpawnPointsHolder::Awake() {
 
 void SpawnPointsHolder::Add(engine::SceneObject& point) {
   allPoints.push_back(&point);
-  // The marker of the point is only for the developers who build the location.
+  // Hide the marker of the point: only level designers need to see it.
   point.SetActive(false);
 }
 

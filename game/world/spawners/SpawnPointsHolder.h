@@ -7,15 +7,16 @@
 
 namespace game {
 
-// Holds the points at which spawners can place chests, plants and other objects: its child objects.
+// Each child object marks a point at which a spawner can place a chest, a plant or another object.
 // Each point is used only once.
 class SpawnPointsHolder : public engine::Component {
  public:
   using Points = std::vector<engine::Ref<engine::SceneObject>>;
 
-  // Chooses points at random. Returns fewer if there aren't enough left.
+  // Chooses points at random that aren't used yet. Returns fewer if there aren't enough left.
   Points GetPoints(int neededAmount);
-  // Adds a point after Awake, for locations that are generated. Hides the marker of the point.
+  // Adds a point after Awake. Needed for locations that are generated. Hides the marker of the
+  // point.
   void Add(engine::SceneObject& point);
 
   static void Describe(engine::Description<SpawnPointsHolder>&) {}

@@ -20,7 +20,8 @@ struct PaceStep {
 };
 inline constexpr PaceStep usualPace[] = {{0, 0}, {5, 0.5f}, {10, 3}, {15, 5}};
 
-// Returns the seconds between two monsters. Infinity if more are alive than the last step allows.
+// Returns the seconds from one monster to the next. Infinity if more monsters are alive than the
+// last PaceStep allows.
 float WaitFor(std::span<const PaceStep> pace, int alive);
 
 // Lets monsters come through portals, and counts how many are alive. A monster counts as soon as

@@ -1,4 +1,5 @@
-// Components with which content connects spawners to each other and to other objects.
+// Components that connect spawners to each other and to other objects. Set up in the content files
+// (JSON).
 #include <algorithm>
 
 #include "engine/content/AuthoredEvent.h"
@@ -19,7 +20,8 @@ namespace {
 // has switched off don't count.
 class EnemySpawnerGroup : public engine::Component, public IInitializable<Location&> {
  public:
-  // This must be initialized after the components that switch spawners off.
+  // Components with a lower order are initialized later. Spawners that the difficulty has switched
+  // off are inactive by then, and aren't counted.
   int Order() const override { return -1; }
   void Initialize(Location&) override {
     if (Object().IsActive()) left = Spawners().size();
@@ -45,7 +47,8 @@ class EnemySpawnerGroup : public engine::Component, public IInitializable<Locati
   std::vector<IEnemySpawner*> Spawners() const {
     return Object().GetAllInChildren<IEnemySpawner>();
   }
-  // Each spawner calls this once.
+  // Each spawner must call this only once. So a RealmEnemySpawner can't be in a group: it would
+  // call this after each death of its monster.
   void OnCleared() {
     if (--left == 0) allMobsKilledEvent();
   }
@@ -55,7 +58,7 @@ class EnemySpawnerGroup : public engine::Component, public IInitializable<Locati
 };
 ENGINE_CLASS(EnemySpawnerGroup);
 
-// Triggers all spawners of objects below its object, such as ResourceSpawners.
+// Triggers all ISpawner components below its object together. Example: several ResourceSpawners.
 class Spawners : public engine::Component {
  public:
   void TrySpawn() {
@@ -68,7 +71,7 @@ class Spawners : public engine::Component {
 };
 ENGINE_CLASS(Spawners);
 
-// This class and the next two pass one event of a spawner on to content.
+// This class and the next two each offer one event of a spawner to the content files (JSON).
 class OnMobSpawned : public engine::Component {
  public:
   static void Describe(engine::Description<OnMobSpawned>& d) {
@@ -122,11 +125,11 @@ class OnSpawnerTriggered : public engine::Component {
 };
 ENGINE_CLASS(OnSpawnerTriggered);
 
-// Makes the monster of a spawner the boss of the location: adapts its health, and tells the
-// LocationManager when it has died.
+// Makes the monster of a spawner the boss of the location: adapts its health, and notifies the
+// LocationManager of its death.
 class GuardianSpawner : public engine::Component {
  public:
-  // Called when the hero has already finished the story. Heroes are then so strong that the boss
+  // Call this if the hero has already finished the story. The hero is then so strong that the boss
   // would die before it has used all of its attacks. So the boss gets more health, on easy
   // difficulties as much as on hard ones. The difficulties still differ in the damage of the boss.
   void MeetAgain() { isMetAgain = true; }
@@ -153,7 +156,7 @@ class GuardianSpawner : public engine::Component {
     if (healthFactor <= 1) return;
     features.push_back({LocationFeatureType::Health, healthFactor * 100});
     if (isMetAgain) {
-      // The fight takes longer, so give more for it.
+      // The fight takes longer, so give a higher reward.
       features.push_back({LocationFeatureType::CurrencyDrop, 50 + healthFactor * 50});
       features.push_back({LocationFeatureType::ExpGain, 120});
     } else if (strikesAsMuchWeaker) {
@@ -164,10 +167,12 @@ class GuardianSpawner : public engine::Component {
   void OnSlain(Character&) { LocationManager::Instance()->OnGuardianSlain(); }
 
   engine::Ref<IEnemySpawner> spawner;
-  // Multiplies the health of the boss until the story is finished. What the difficulty adds is part
-  // of this factor: "2" means at least twice the usual health.
+  // Multiplies the health of the boss until the hero has finished the story. The factor already
+  // includes the health that the difficulty adds: with 2, the boss has at least twice its usual
+  // health in every difficulty.
   float healthInStory = 1;
-  // Reduces the boss's damage by the same factor, so that the longer fight isn't a harder one.
+  // If true, the boss does less damage by the same factor, so that the longer fight isn't a harder
+  // one.
   bool strikesAsMuchWeaker = false;
   bool isMetAgain = false;
 };

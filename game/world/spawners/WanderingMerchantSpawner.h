@@ -24,8 +24,8 @@ class WanderingMerchantSpawner : public engine::Component, public IInitializable
   bool IfLvlAllows() const;
   static engine::Task<> Spawn(engine::Ref<WanderingMerchantSpawner> self, engine::Vector2 point);
 
-  int minLvl = 100;       // of the location
-  float spawnChance = 5;  // in percent, for each visit
+  int minLvl = 100;       // lowest level of a location in which the merchant appears
+  float spawnChance = 5;  // in percent, each time the hero enters
   bool spawnOnInitialize = true;
   TemplateReference merchantReference;
   engine::Ref<SpawnPointsHolder> pointsHolder;

@@ -13,15 +13,16 @@ namespace game {
 
 class SpawnerPortal;
 
-// Base class of spawners that spawn several monsters at once: one per frame, using their spawn
-// points in turn. Loads the sprites and sounds of the monsters when the player comes near, and
-// releases them when the player is far away. Some subclasses are in WaveSpawners.cpp.
+// Base class of spawners that spawn a group of monsters: one per frame, at each spawn point in
+// turn. Loads the sprites and sounds of the monsters when the hero comes near, and releases them
+// when the hero is far away. Some subclasses are in WaveSpawners.cpp.
 class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
   void Update() override;
 
-  // Adds one kind of monster to those from which each monster is chosen, or replaces all kinds.
+  // Each monster is chosen from a list of kinds. AddEnemyStruct adds a kind to this list,
+  // SetEnemyStructs replaces the whole list.
   void AddEnemyStruct(const EnemyStruct& more) { enemyStructs.push_back(more); }
   void SetEnemyStructs(std::vector<EnemyStruct> all) { enemyStructs = std::move(all); }
   void SetPoints(std::vector<engine::Ref<engine::SceneObject>> points);
@@ -31,15 +32,16 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   int Left() const { return awaited; }
   std::vector<MobCharacter*> Living() const;
 
-  // The average of all that one wave gives, for developers who build locations: the experience, not
-  // adapted to the level, and the quantity of the loot times its quality.
+  // Statistics for level designers: what all monsters of this spawner together give on average.
+  // GetAverageBaseExp returns their experience, before it is adapted to their level.
+  // GetAverageDropRating returns the quantity of their loot times its quality.
   float GetAverageBaseExp() const;
   float GetAverageDropRating() const;
 
   static void Describe(engine::Description<WaveSpawner>& d);
 
  protected:
-  // Has an effect only the first time.
+  // Spawns the monsters. Further calls do nothing.
   void StartWave();
   // Called right after a monster was created.
   virtual void OnPlaced(MobCharacter& enemy) = 0;
@@ -57,7 +59,9 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   std::vector<engine::Ref<engine::SceneObject>> SpawnPoints;
   int MinAmount = 1;
   int MaxAmount = 1;
-  bool despawnInvisible = true;  // set this to false if the monsters must be killed to open a gate
+  // Whether monsters that haven't been on the screen for a while are parked (see EnemySpawner). Set
+  // this to false if the monsters must be killed to open a gate.
+  bool despawnInvisible = true;
   std::vector<EnemyStruct> enemyStructs;
 
   LoopedList<engine::Ref<engine::SceneObject>> loopedPoints;

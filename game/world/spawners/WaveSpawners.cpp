@@ -72,7 +72,7 @@ float WaveSpawner::GetAverage(const std::function<float(const MobCharacter&)>& o
       engine::LogWarning("Spawner " + Object().name + " has empty enemy reference");
       continue;
     }
-    // Only an object knows the values of a template, so create one and destroy it again.
+    // The values of a template can only be read from an object, so create one and destroy it again.
     engine::SceneObject& sample = each.Enemy.Get()->CreateAsleep();
     sum += each.Weight() * ofOne(sample.GetRequired<MobCharacter>());
     sample.Destroy();
@@ -110,7 +110,8 @@ engine::Routine WaveSpawner::Spawn() {
 
 void WaveSpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 point) {
   MobCharacter* enemy = Place(kind, point);
-  // If no monster was chosen, it counts as killed.
+  // If there was no kind of monster to choose from, count this monster as killed. Otherwise the
+  // fight could never be won.
   if (!kind) CountDown();
   if (!enemy) return;
   enemy->Stats().health.SelfDeathEvent.Add(this, &WaveSpawner::OnEnemyDied);
@@ -177,7 +178,7 @@ class PhysicalZoneEnemySpawner : public ReturningSpawner {
 };
 ENGINE_CLASS(PhysicalZoneEnemySpawner);
 
-// Spawns its monsters through portals. Only content triggers it.
+// Spawns its monsters through portals. Triggered only by events in the content files (JSON).
 class SimplePortalEnemySpawner : public ReturningSpawner {
  public:
   static void Describe(engine::Description<SimplePortalEnemySpawner>& d) {
@@ -227,7 +228,7 @@ class ResurrectEnemySpawner : public EnemySpawner, public ITouchable {
     enemy.CharacterAnimator().Play("Resurrect");
   }
 
-  // The bones.
+  // Shows the bones.
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
   engine::TemplateOf<MobCharacter> enemyTemplate;
   bool used = false;

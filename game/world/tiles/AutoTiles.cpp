@@ -18,7 +18,6 @@ namespace {
 
 using Sprite = engine::Ref<engine::Sprite>;
 
-// Chooses an element at random. Null if the list is empty.
 template <class T>
 engine::Ref<T> AnyOf(const std::vector<engine::Ref<T>>& list) {
   return list.empty() ? nullptr : GetRandomElement(list);

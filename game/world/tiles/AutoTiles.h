@@ -1,5 +1,5 @@
-// Tiles that choose their sprites by their neighbours. A developer can paint ground cell by cell,
-// and edges and corners appear by themselves.
+// Tiles that choose their sprites by their neighbours. A level designer can paint ground cell by
+// cell, and edges and corners appear by themselves.
 #pragma once
 
 #include <array>
@@ -33,7 +33,7 @@ class JoiningTile : public engine::Tile {
                                                    engine::Cell cell) const = 0;
 };
 
-// A list of sprites for each position. A position with an empty list shows nothing.
+// A list of sprites for each TilePosition. At a position with an empty list, the tile is invisible.
 template <class Picture>
 class PicturesByPosition {
  public:
@@ -56,7 +56,8 @@ class PicturesByPosition {
       &PicturesByPosition::UpperRightCorner, &PicturesByPosition::LowerLeftCorner,
       &PicturesByPosition::LowerRightCorner};
 };
-using TileSprites = PicturesByPosition<engine::Ref<engine::Sprite>>;  // all with the same chance
+// All sprites of a list have the same chance.
+using TileSprites = PicturesByPosition<engine::Ref<engine::Sprite>>;
 using TileSpritesWeight = PicturesByPosition<Weightable<engine::Ref<engine::Sprite>>>;
 
 class TileGroup : public engine::Asset {

@@ -3,7 +3,8 @@
 namespace game::TilemapExtensions {
 namespace {
 
-// Visits all tiles, column by column from left to right, and each column from bottom to top.
+// Calls "visit" for all tiles, column by column from left to right, and in each column from bottom
+// to top.
 template <class Visit>
 void ForEachTile(const engine::Tilemap& map, const Visit& visit) {
   const engine::CellRange& bounds = map.CellBounds();

@@ -13,8 +13,7 @@ inline bool HasTile(const engine::Tilemap& map, int x, int y) { return bool(map.
 inline bool UpperTileIsEmpty(const engine::Tilemap& map, int x, int y) {
   return !HasTile(map, x, y + 1);
 }
-// The number of cells from here to the right whose surface is level and free: each has a tile, and
-// none above it.
+// Returns the number of cells, from "start" to the right, that have a tile and no tile above it.
 int SurfaceLength(const engine::Tilemap& map, engine::Cell start);
 // The tile at a position in the world. Null if there is none.
 inline Tile GetTileWorldPosition(const engine::Tilemap& map, engine::Vector2 position) {
@@ -24,8 +23,8 @@ int GetTilesCount(const engine::Tilemap& map);
 // Copies all tiles of the source, shifted by this many cells.
 void CopyFrom(engine::Tilemap& map, const engine::Tilemap& source, engine::Cell offset);
 
-// The highest tile of the leftmost column and that of the rightmost column. (0, 0) if the map is
-// empty.
+// Return the cell of the highest tile in the leftmost column and in the rightmost column. Both
+// return (0, 0) if the map is empty.
 engine::Cell GetStartCellPosition(const engine::Tilemap& map);
 engine::Cell GetEndCellPosition(const engine::Tilemap& map);
 inline engine::Vector2 GetStartPosition(const engine::Tilemap& map) {

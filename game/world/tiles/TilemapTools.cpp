@@ -40,8 +40,8 @@ Rgba Shrunk(const engine::Pixels& picture, int x, int y) {
   return sum;
 }
 
-// Draws a sprite over the picture. The position is that of its lower left corner, counted from the
-// picture's lower left corner. Cuts off what lies outside the picture.
+// Draws a sprite over the picture. (left, bottom) is the position of the sprite's lower left
+// corner, relative to the lower left corner of the picture. Parts outside the picture are cut off.
 void Blend(engine::Pixels& picture, const engine::Pixels& sprite, int left, int bottom) {
   if (sprite.rgba.empty()) return;
   const int top = picture.height - bottom - cellSize;
@@ -57,7 +57,8 @@ void Blend(engine::Pixels& picture, const engine::Pixels& sprite, int left, int 
   }
 }
 
-// Divides the colours by their opacity, because image files store colours without it.
+// Divides the colours by their opacity. In textures the colours are multiplied by the opacity, in
+// image files they aren't.
 void Unmultiply(engine::Pixels& picture) {
   for (std::size_t i = 0; i < picture.rgba.size(); i += 4) {
     const int opacity = picture.rgba[i + 3];

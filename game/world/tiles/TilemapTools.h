@@ -15,7 +15,7 @@ class Tilemap;
 
 namespace game {
 
-// Exports tilemaps as an image file with one pixel for each unit.
+// Exports tilemaps as an image file with one pixel per world unit.
 class TilemapToPng : public engine::Component {
  public:
   // Writes into the folder "POMYIKA" in the folder of the save files.
