@@ -64,7 +64,8 @@ std::filesystem::path FindAnyFont() {
 
 }  // namespace
 
-// Also works on machines without a display, a graphics card or a sound card.
+// Paints a scene with an interface above it, without a window. This test also works on machines
+// without a display, a graphics card or a sound card.
 TEST(App, PaintsTheSceneUnderTheInterface) {
   App app(Unseen());
 
@@ -81,7 +82,7 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   sprite.texture = &texture;
   sprite.pixels = {{0, 0}, {2, 1}};
   sprite.pivot = {1, 0};
-  sprite.pixelsPerUnit = 0.1f;  // 20 × 10 units
+  sprite.pixelsPerUnit = 0.1f;  // 20 × 10 world units
   auto& figure = app.world.scene.Create("figure").Add<SpriteRenderer>();
   figure.SetSprite(&sprite);
   figure.Object().SetPosition({1000, 0});
@@ -108,7 +109,8 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   EXPECT_EQ(ColorAt(pixels, 210, 110), "102030");
   EXPECT_EQ(ColorAt(pixels, 10, 190), "0000ff");
 
-  // The filter leaves colors only near its focus. It doesn't change the interface.
+  // This filter keeps the colors only near its focus, and turns the rest of the scene into a
+  // drawing on paper. It must not change the interface.
   auto& filter = app.world.scene.Create("filter").Add<WorldFilter>();
   EXPECT_EQ(app.Screenshot().rgba, pixels.rgba) << "an ordinary material changes nothing";
   filter.OwnMaterial().shader = "Page";
@@ -132,7 +134,8 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   filter.Object().SetActive(false);
   EXPECT_EQ(app.Screenshot().rgba, pixels.rgba);
 
-  // A canvas in the world is touched where the camera shows it, even if the frame isn't painted.
+  // A canvas in the world can be touched where the camera shows it. That must also work after a
+  // frame that wasn't painted (the second argument of Frame is false).
   auto& sign = app.world.scene.Create("sign").Add<Image>();
   sign.Object().Add<Canvas>().SetMode(CanvasMode::World);
   sign.Rect().SetSize({20, 20});
@@ -145,7 +148,8 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   EXPECT_FALSE(figure.IsVisible());
 }
 
-// Players may copy the game to a computer that has none of its fonts, and start it from any folder.
+// The font lies in the game's own folder, not in the system's: players may copy the game to a
+// computer that has none of its fonts, and start it from any folder.
 TEST(App, FindsTheFontsAmongItsOwnArt) {
   TempFolder art;
   std::filesystem::create_directory(art.path / "fonts");

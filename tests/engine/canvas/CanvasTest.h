@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// A world with one canvas whose units are pixels.
+// A world with one canvas. One canvas unit is one screen pixel.
 struct CanvasTest : testing::Test {
   TestWorld world;
   Input& input = world.Add<Input>();
@@ -19,8 +19,8 @@ struct CanvasTest : testing::Test {
 
   CanvasTest() { canvases.SetScreenSize({1000, 500}); }
 
-  // Creates an element. Its rectangle counts from the parent's lower left corner, in the parent's
-  // units.
+  // Creates an element. The rectangle is measured from the lower left corner of the parent, in the
+  // parent's units.
   RectTransform& MakeRect(const Rect& rect, SceneObject* parent = nullptr,
                           std::string_view name = "element") {
     SceneObject& object = world.scene.Create(name, parent ? parent : &canvas.Object());

@@ -12,7 +12,7 @@ struct LayoutTest : CanvasTest {
   RectTransform& panel = MakeRect({{0, 0}, {200, 100}});
 
   RectTransform& Child(Vector2 size) { return MakeRect({{0, 0}, size}, &panel.Object()); }
-  // Where the children lie in the panel: "left,top width x height" each.
+  // Where the children lie in the panel. For each child: "left,top width x height".
   std::string Places() {
     world.Frame(0);
     std::string places;
@@ -39,8 +39,8 @@ TEST_F(LayoutTest, RowsAndColumns) {
   row.SetChildAlignment(Alignment::LowerRight);
   EXPECT_EQ(Places(), "138,83 20x10; 160,53 30x40; ");
 
-  // Stretched children without a preferred size share the width. A LayoutElement sets a preferred
-  // size.
+  // Stretched children share the width equally. Only the child whose LayoutElement sets a preferred
+  // width keeps that width.
   row.SetStretch(true, true);
   EXPECT_EQ(Places(), "5,3 91.5x90; 98.5,3 91.5x90; ");
   auto& element = last.Object().Add<LayoutElement>();
@@ -71,7 +71,8 @@ TEST_F(LayoutTest, Grids) {
   EXPECT_EQ(panel.Size(), Vector2(140, 45));
 }
 
-// A text that gets narrower wraps, and needs more height. The panel around it has to grow, too.
+// When a text gets narrower, it wraps into more lines and needs more height. The panel around the
+// text has to grow, too.
 TEST_F(LayoutTest, PanelsGrowWithTheirTexts) {
   auto& column = panel.Object().Add<VerticalLayoutGroup>();
   column.SetStretch(true, false);

@@ -44,7 +44,7 @@ struct Tile : Drag {
 struct Drop : Component, IDrop {
   void OnDrop(const PointerEvent& event) override { Hear(*this, "gets " + event.dragged->name); }
 };
-// Deactivates what is dropped on it.
+// Deactivates each element that is dropped on it.
 struct Taker : Component, IDrop {
   void OnDrop(const PointerEvent& event) override {
     Hear(*this, "takes");
@@ -62,8 +62,9 @@ struct Closer : Component, IPointerClick {
 struct PickUp : Click, IWorldButton {
   SceneObject* WorldTarget() const override { return nullptr; }
 };
-// A button for things in the world. Each click uses the present thing, and after that the button
-// stands for the next one in the list. Null stands for a pickup.
+// A button for things that the hero passes one after another. "passages" lists these things, and
+// null in the list stands for a pickup. Each click uses the current thing. After that, the button
+// stands for the next one.
 struct Travel : Component, IPointerClick, IWorldButton {
   std::vector<SceneObject*> passages;
   std::size_t journeys = 0;
@@ -216,7 +217,7 @@ struct PointersTest : CanvasTest {
     for (std::string kind; kinds >> kind;) components.at(kind)(object);
   }
 
-  // Presses and releases the key. Without a key, taps the position.
+  // Presses and releases the key. If the key is Key{}, taps the position instead.
   void Press(Vector2 at, Key key) {
     if (key == Key{}) return Tap(at);
     Hold(key);
@@ -252,8 +253,9 @@ TEST_F(PointersTest, RulesOfRouting) {
   }
 }
 
-// A round button, for example, shouldn't take touches in its transparent corners. Sliced and tiled
-// images show parts of the sprite in other places, so they are tested, too.
+// Touches in the transparent corners of a round button, for example, should go through to the
+// element behind the button. Sliced and tiled images show parts of the sprite in other places than
+// simple images, so all three kinds are tested.
 TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
   world.Add<Window>(Window::Options{.width = 8, .height = 8, .hidden = true});
   // An opaque border of two pixels round a square whose left half is nearly transparent and whose
@@ -295,8 +297,9 @@ TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
   }
 }
 
-// An element may appear under the finger between two quick taps, such as the answer to a question
-// that opens. The second tap must not press it: the player can't have seen it yet.
+// An element may appear under the finger between two quick taps, such as the answer button of a
+// question that has just opened. The second tap must not press it: the player can't have seen it
+// yet.
 TEST_F(PointersTest, AQuickSecondTapIgnoresWhatHasJustAppeared) {
   struct {
     const char* rule;
@@ -333,7 +336,8 @@ TEST_F(PointersTest, AQuickSecondTapIgnoresWhatHasJustAppeared) {
 TEST_F(PointersTest, AQuickSecondTapIgnoresWhatLayBehindAWindow) {
   struct {
     const char* rule;
-    // Seconds from the window's end to the release, and from there to the next tap.
+    // Seconds from the closing of the window to the release of the finger, and from there to the
+    // next tap.
     double held, after;
     Vector2 at;
     const char* heard;
@@ -365,9 +369,9 @@ TEST_F(PointersTest, AQuickSecondTapIgnoresWhatLayBehindAWindow) {
   }
 }
 
-// The stick that moves the hero has a Hotkey with catchesUp, which exempts it from the rule for
-// quick second presses. Otherwise the hero would stand still until the player lifts the thumb and
-// presses again.
+// Usually, an element that has just appeared under a finger ignores a quick second press. The stick
+// that moves the hero must accept that press, so its Hotkey has catchesUp. Otherwise the hero would
+// stand still until the player lifts the thumb and presses again.
 TEST_F(PointersTest, TheStickTakesQuickSecondPresses) {
   for (const bool goesByItself : {false, true}) {
     Build({"stick", left, "Down Up Drag"});
@@ -387,7 +391,7 @@ TEST_F(PointersTest, TheStickTakesQuickSecondPresses) {
 }
 
 // A player often takes several pickups with quick taps. One tap too many must not press the button
-// that appears after the last pickup, such as that of a way out.
+// that appears after the last pickup, such as the button of a way out.
 TEST_F(PointersTest, QuickTapsOnPickupsPressNothingElse) {
   struct {
     const char* rule;
@@ -417,8 +421,8 @@ TEST_F(PointersTest, QuickTapsOnPickupsPressNothingElse) {
   }
 }
 
-// The button of a passage offers the way back as soon as the hero has arrived. One tap too many
-// must not take the hero back.
+// The button of a passage offers the way back as soon as the hero has arrived on the other side. A
+// player who taps once too often must not send the hero back.
 TEST_F(PointersTest, TheWayBackNeedsAPauseAfterTheArrival) {
   struct {
     const char* rule;
@@ -464,8 +468,8 @@ TEST_F(PointersTest, TheWayBackNeedsAPauseAfterTheArrival) {
   }
 }
 
-// The hero runs past several things while the player keeps tapping. The button is there only while
-// a thing is near, and the first tap on each must count.
+// The hero runs past several things while the player keeps tapping. The button exists only while a
+// thing is near. The first tap on each thing must count.
 TEST_F(PointersTest, QuickTapsUseOneThingAfterAnother) {
   SceneObject& button = Make<Image>(left).Object();
   auto& use = button.Add<Travel>();
@@ -479,8 +483,9 @@ TEST_F(PointersTest, QuickTapsUseOneThingAfterAnother) {
   EXPECT_EQ(use.journeys, 2u);
 }
 
-// For example a lever, and then the pickups that fall out of a trap. A way out that comes after
-// them needs a pause.
+// A player pulls a lever and taps on, to take the pickups that fall out of a trap. These quick taps
+// must count. A way out whose button appears after the last pickup must ignore them until the
+// player has paused.
 TEST_F(PointersTest, QuickTapsAfterALeverTakeThePickups) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("lever"), nullptr, nullptr, &world.scene.Create("way out")};
@@ -491,8 +496,9 @@ TEST_F(PointersTest, QuickTapsAfterALeverTakeThePickups) {
   EXPECT_EQ(use.journeys, 3u);
 }
 
-// The buttons for things in the world change their places when another thing appears, such as the
-// loot of a boss. A press that began before counts for the thing that the player has seen.
+// The buttons for things in the world change places when another thing appears, such as the loot of
+// a boss. When the player already holds a button at that moment, the press counts for the thing
+// that the button showed when the press began.
 TEST_F(PointersTest, APressCountsForItsThingEvenIfTheButtonMoves) {
   auto& nest = Make<Image>(left).Object().Add<Travel>();
   nest.passages = {&world.scene.Create("nest")};
@@ -515,8 +521,9 @@ TEST_F(PointersTest, APressCountsForItsThingEvenIfTheButtonMoves) {
   EXPECT_EQ(fallen.journeys, 0u);
 }
 
-// After a pickup, quick taps on a sign are ignored at first. A player who goes on tapping does mean
-// the sign, so after a while a tap is accepted.
+// After a pickup, quick taps on a sign are ignored at first, since they may be meant for more
+// pickups. A player who still goes on tapping does mean the sign, so after a while a tap is
+// accepted.
 TEST_F(PointersTest, RepeatedTapsOnTheSameThingAreAcceptedAfterAWhile) {
   SceneObject& button = Make<Image>(left).Object();
   auto& use = button.Add<Travel>();
@@ -543,8 +550,8 @@ TEST_F(PointersTest, RepeatedTapsOnTheSameThingAreAcceptedAfterAWhile) {
   }
 }
 
-// For example a player who talks to an NPC, and taps on to skip the first sentences. The first of
-// these taps are ignored, and the others count.
+// A player who starts to talk to an NPC may tap on to skip the first sentences. The first of these
+// quick taps on the new window are ignored, the later ones count.
 TEST_F(PointersTest, RepeatedTapsAreAcceptedInTheWindowThatAThingOpens) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("somebody")};
@@ -558,8 +565,8 @@ TEST_F(PointersTest, RepeatedTapsAreAcceptedInTheWindowThatAThingOpens) {
   EXPECT_EQ(heard, "talk click, talk click, talk click");
 }
 
-// For example a way out that the hero reaches while the player goes on tapping, waiting for more
-// loot.
+// The player has taken a pickup and goes on tapping, hoping for more loot. When the hero reaches a
+// way out at that moment, the next tap must not press its button.
 TEST_F(PointersTest, QuickTapsAfterAPickupIgnoreWhatAppearsLater) {
   heard.clear();
   Build({"apple", left, "PickUp Closer"});
@@ -576,7 +583,7 @@ TEST_F(PointersTest, QuickTapsAfterAPickupIgnoreWhatAppearsLater) {
 }
 
 // A player who runs towards a thing often taps a moment too early, before its button appears. The
-// next tap must count.
+// next tap must count at once.
 TEST_F(PointersTest, ATapOnNothingDoesntDelayTheNextOne) {
   for (const char* kind : {"PickUp", "Click"}) {
     heard.clear();
@@ -590,8 +597,8 @@ TEST_F(PointersTest, ATapOnNothingDoesntDelayTheNextOne) {
 }
 
 // Loading the images of a window can make a frame very long. The player sees the window only after
-// that frame, so the time to notice it begins there. Tested for a window that the player opens and
-// for one that opens by itself.
+// that frame, so only then begins the time in which the window still ignores taps. Tested for a
+// window that the player opens and for a window that opens by itself.
 TEST_F(PointersTest, ALongFrameIsNoTimeToNoticeAnElement) {
   for (bool comesByItself : {false, true}) {
     SCOPED_TRACE(comesByItself);
@@ -634,7 +641,8 @@ TEST_F(PointersTest, PausesAreNotLongerAtALowFrameRate) {
   EXPECT_EQ(heard, "apple click, way click");
 }
 
-// Some systems number all touches since the device was started.
+// Some systems number all touches since the device was started, so the number of a finger can be
+// large. It must not be taken for the number of a key.
 TEST_F(PointersTest, FingersWithLargeNumbersAreNotTakenForKeys) {
   constexpr int finger = 100'000;
   heard.clear();
@@ -658,7 +666,8 @@ TEST_F(PointersTest, AQuickSecondTapMayPressANeighbour) {
   EXPECT_EQ(heard, "jump click, dash click");
 }
 
-// Thumbs often slip off a button that they hold.
+// A thumb often slips off the button that it holds. The next press of that button must count at
+// once.
 TEST_F(PointersTest, AButtonCanBePressedAgainRightAfterTheFingerSlipsOff) {
   heard.clear();
   Build({"jump", left, "Down"});
@@ -670,8 +679,8 @@ TEST_F(PointersTest, AButtonCanBePressedAgainRightAfterTheFingerSlipsOff) {
   EXPECT_EQ(heard, "jump down, jump down");
 }
 
-// A question may open by itself, while the player taps something else. So it ignores taps in its
-// first moment.
+// A question may open by itself while the player taps something else. TapGracePeriod makes it
+// ignore taps in its first moment.
 TEST_F(PointersTest, ATapGracePeriodIgnoresTapsInItsFirstMoment) {
   Build({"question", left, "Click"});
   objects["question"]->Add<TapGracePeriod>();
@@ -689,8 +698,8 @@ TEST_F(PointersTest, ATapGracePeriodIgnoresTapsInItsFirstMoment) {
   }
 }
 
-// All keys of an element together act as one finger. They have no effect while another element
-// covers it.
+// All keys of one element together act as one finger on that element. They have no effect while
+// another element covers that element.
 TEST_F(PointersTest, KeysActAsFingersOnVisibleElements) {
   struct Stick : Component, IPointerDown, IPointerUp, IDrag {
     float x = 0;
@@ -726,8 +735,8 @@ TEST_F(PointersTest, KeysActAsFingersOnVisibleElements) {
   }
   EXPECT_EQ(heard, "upper click, lower click");
 
-  // The key D is still held since before the windows opened. It presses the stick again only if
-  // catchesUp is set.
+  // The player has held the key D since before the windows opened. After the windows have closed,
+  // that key presses the stick again only if catchesUp is set.
   world.Frames(1);
   EXPECT_EQ(stick.x, 0);
   stick.Object().Get<Hotkey>()->catchesUp = true;
@@ -735,8 +744,8 @@ TEST_F(PointersTest, KeysActAsFingersOnVisibleElements) {
   EXPECT_EQ(stick.x, 25);
 }
 
-// A player who presses Enter once too often, to answer several questions, must not press the button
-// behind the last one.
+// A player answers several questions with Enter, and presses Enter once too often. That must not
+// press the button behind the last question.
 TEST_F(PointersTest, APatientElementIgnoresAKeyThatWasJustUsedElsewhere) {
   auto add = [&](const char* name, bool isPatient) -> SceneObject& {
     SceneObject& object = Make<Image>(all, nullptr, name).Object();
@@ -762,7 +771,8 @@ TEST_F(PointersTest, APatientElementIgnoresAKeyThatWasJustUsedElsewhere) {
   press(0.1);
   EXPECT_EQ(heard, "question click, road click, road click");
 
-  // A pickup takes the key at once. After it, the next button needs the same pause as with taps.
+  // A pickup reacts to the key without a pause. The button that comes after the pickup ignores the
+  // key until the player has paused.
   heard.clear();
   SceneObject& apple = add("apple", true);
   apple.Get<Click>()->Destroy();

@@ -22,7 +22,7 @@ TEST_F(RectTransformTest, SizesAndPositionsAreUpToDateWhenRead) {
   window.SetSize({400, 300});
   EXPECT_EQ(bar.Size(), Vector2(370, 280));
   EXPECT_EQ(object.Position(), Vector2(110 + 185, 105 + 140));
-  bar.SetSize({100, 50});  // works with all anchors
+  bar.SetSize({100, 50});  // SetSize sets the absolute size, whatever the anchors are
   EXPECT_EQ(bar.Size(), Vector2(100, 50));
   EXPECT_EQ(bar.SizeDelta(), Vector2(-300, -250));
 
@@ -97,7 +97,8 @@ TEST_F(RectTransformTest, SizeChangedIsRaisedOncePerChange) {
   EXPECT_EQ(listener.told, 0);
   world.Frame(0);
   EXPECT_EQ(inner.Size(), Vector2(50, 50));
-  // Raised for the window's new size, and for the size that the listener itself sets.
+  // The listener is called twice: once for the window's new size, and once for the size that the
+  // listener itself sets.
   EXPECT_EQ(listener.told, 2);
 }
 
@@ -119,7 +120,7 @@ TEST_F(PaintingTest, GroupsFadeTheirChildren) {
   window.SetAlpha(0.5f);
   inner.SetAlpha(0.5f);
   EXPECT_EQ(canvases.Paint().Vertices()[0].color[3], 64);
-  // The same when the image is on a canvas of its own.
+  // The opacity of the parents also applies to an image that is on a canvas of its own.
   image.Object().Add<Canvas>();
   EXPECT_EQ(canvases.Paint().Vertices()[0].color[3], 64);
   window.SetAlpha(7);
@@ -128,7 +129,8 @@ TEST_F(PaintingTest, GroupsFadeTheirChildren) {
   window.SetAlpha(std::nanf(""));
   EXPECT_EQ(window.Alpha(), 0);
   EXPECT_TRUE(canvases.Paint().Vertices().empty());
-  EXPECT_EQ(canvases.Hit({5, 5}), &image.Object());  // invisible elements can be hit
+  // Elements with an opacity of 0 can still be hit.
+  EXPECT_EQ(canvases.Hit({5, 5}), &image.Object());
 }
 
 TEST_F(PaintingTest, ChangesBelowAnObjectWithoutARectangleArePainted) {
@@ -198,7 +200,7 @@ TEST_F(PaintingTest, CanvasesLieInTheirOrder) {
   EXPECT_EQ(order(), "3 1 2 ");
   EXPECT_NE(canvases.Hit({55, 5}), &tile.Object());
 
-  // A canvas in the world is seen, and touched, through the camera.
+  // A canvas in the world is painted, and touched, where the camera shows it.
   canvases.SetWorldView(Transform2D::From({500, 250}, 0, {4, 4}));
   auto& rect = *bars.Object().Get<RectTransform>();
   rect.SetSize({20, 10});
@@ -215,7 +217,7 @@ struct ImageTest : PaintingTest {
 
   ImageTest() {
     sprite.texture = &texture;
-    sprite.pixels = {{20, 40}, {60, 80}};  // 10 x 10 units
+    sprite.pixels = {{20, 40}, {60, 80}};  // 10 × 10 canvas units
     sprite.border = {8, 4, 8, 4};
     image.SetSprite(&sprite);
   }
@@ -243,7 +245,7 @@ TEST_F(ImageTest, KindsShowTheRightPartsOfTheSprite) {
   EXPECT_EQ(corner(2).position, Vector2(2, 1));
   EXPECT_NEAR(corner(2).uv.x, 0.28f, 1e-5f);
   EXPECT_NEAR(corner(2).uv.y, 0.76f, 1e-5f);
-  image.Rect().SetSize({2, 30});  // no room for both borders
+  image.Rect().SetSize({2, 30});  // too narrow for both borders
   EXPECT_EQ(corner(2).position, Vector2(1, 1));
   image.Rect().SetSize({25, 10});
 

@@ -127,7 +127,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerToItsEdges) {
   Release({90, 600});
   Turn({50, 50}, 1);
   EXPECT_EQ(Position(), 170);
-  content.SetHeight(120);  // as when rows are removed
+  content.SetHeight(120);  // the list gets shorter, as when rows are removed
   world.Frame(0.02);
   EXPECT_EQ(Position(), 20);
   content.SetHeight(20);
@@ -137,7 +137,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerToItsEdges) {
 
 TEST_F(ScrollViewTest, AFlingGoesOnAndComesToRest) {
   content.SetHeight(3000);
-  world.clock.SetScale(0);  // also in a paused game
+  world.clock.SetScale(0);  // a fling goes on even in a paused game
   Press({50, 0});
   for (int i = 1; i <= 5; ++i) Move({50, 8.0f * static_cast<float>(i)});
   Release({50, 40});
@@ -149,7 +149,7 @@ TEST_F(ScrollViewTest, AFlingGoesOnAndComesToRest) {
   world.Frames(10);
   EXPECT_EQ(Position(), rest);
   EXPECT_LT(rest, released + 300);
-  // A finger that rests before it lifts makes no fling.
+  // A finger that stays still for a moment before it is lifted doesn't fling the list.
   Press({50, 0});
   Move({50, 40});
   world.Frames(20);
@@ -211,7 +211,8 @@ TEST_F(TextFieldTest, OtherListenersGetNoKeysWhileTyping) {
   EXPECT_FALSE(input.IsTyping());
 }
 
-// Exceptions from listeners are logged, and the game goes on. Events of fingers do the same.
+// When a listener of a key or of a text field throws an exception, the exception is logged and the
+// game goes on. The same holds for events of fingers.
 TEST_F(TextFieldTest, ListenersOfKeysMayThrow) {
   struct Thrower : Tracked {
     int times = 0;
@@ -256,7 +257,7 @@ TEST_F(TextFieldTest, LongTextsKeepTheCursorInSight) {
   auto caret = [this] { return label->Object().Find("Caret")->Position().x; };
   Type("Довге ім'я, що не вміщується в поле");
   EXPECT_NEAR(caret(), 99, 0.01f);
-  Tap({30, 10});  // on the scrolled text
+  Tap({30, 10});  // touches the text that has scrolled to the left
   EXPECT_NEAR(caret(), 30, 6);
   Hold(Key::Home);
   EXPECT_NEAR(caret(), 0, 1);
@@ -299,7 +300,7 @@ TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
   EXPECT_EQ(dropdown.Value(), 2);
 }
 
-// Content may set a value before code adds all options.
+// A dropdown's value may be set in the JSON before the code has added all options.
 TEST_F(WidgetsTest, DropdownsWaitForTheOptionOfTheirValue) {
   world.Add<Assets>(std::vector<std::filesystem::path>{});
   Template field = MakeTemplate(R"({

@@ -1,4 +1,4 @@
-// Damaged save files and mistyped content must never crash the game.
+// Damaged save files and content files (JSON) with typing errors must never crash the game.
 #include <fstream>
 
 #include "engine/content/Assets.h"
@@ -75,7 +75,8 @@ TEST(BadInput, NeverCrashesARecord) {
     Record record;
     if (!FromJson(Mutate(sound, random), record)) continue;
     ++parsed;
-    // A record that could be read can be written and read again without any change.
+    // A damaged text that could still be read as a record must give the same record when that
+    // record is written and read again.
     std::string text = ToJson(record);
     Record again;
     ASSERT_TRUE(FromJson(text, again));

@@ -77,7 +77,7 @@ class Lamp : public Component, public ILamp {
 };
 ENGINE_CLASS(Lamp);
 
-// Content has to set its rope.
+// The JSON must set the field "rope" of this component.
 class Bell : public Component {
  public:
   Ref<SceneObject> rope;
@@ -90,7 +90,7 @@ class BigBell : public Bell {
 };
 ENGINE_CLASS(BigBell);
 
-// Content has to set its beam, an object with children.
+// The JSON must set the field "beam" of this component to an object that has children.
 class Carillon : public Component {
  public:
   Ref<SceneObject> beam;
@@ -98,7 +98,7 @@ class Carillon : public Component {
 };
 ENGINE_CLASS(Carillon);
 
-// Needs a Bell on its own object, and a Lamp there or on an object above.
+// Needs a Bell on the same object, and a Lamp on the same object or on one of its parents.
 class Clapper : public Component {
  public:
   void Strike() {
@@ -167,8 +167,9 @@ class Sign : public Component {
 };
 ENGINE_CLASS(Sign);
 
-// An asset without a content file, like a sprite: only its key is known at first, and its source
-// loads the pixels while an object needs them. The source counts how often each is in memory.
+// An asset without a content file, like a sprite. At first only its key is known. The source
+// Paintings loads the pixels of a painting while an object needs them, and inMemory counts how
+// often the pixels of each painting are loaded.
 class Painting : public Asset {};
 struct Paintings : AssetSource {
   struct Pixels : Resource {
@@ -212,7 +213,7 @@ class Catalogue : public Asset {
 };
 ENGINE_CLASS(Catalogue);
 
-// A record whose ids had another form before version 2.
+// A record whose format has changed: before version 2, its ids had no prefix "gem_".
 struct Gem {
   std::string id;
   int version = 1;
@@ -242,8 +243,9 @@ class Content : public ::testing::Test {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path) << text;
   }
-  // Writes the text to it.json, checks all content, and returns the first error or "none". The file
-  // below art/ is a recipe for the baker, which the check has to skip.
+  // Writes the text to it.json, checks all content files, and returns the first error or "none".
+  // The file art/sounds.json is input for the tool that bakes art, not content of the game, so the
+  // check has to skip it.
   std::string ErrorOf(const std::string& text) {
     Write("art/sounds", R"({"recipe": "sound"})");
     Write("it", text);
@@ -273,7 +275,7 @@ TEST_F(Content, AssetsMayReferToEachOtherInCircles) {
   EXPECT_EQ(sword->bonuses[0].metal, Metal::Mithril);
   EXPECT_EQ(sword->bonuses[1].value, 1);
   EXPECT_EQ(assets->GetAll<Sword>("swords").size(), 2u);
-  Sword copy = *sword;  // a copy that the running game may change
+  Sword copy = *sword;  // the running game may change a copy of the asset
   copy.damage = 1;
   EXPECT_EQ(sword->damage, 3);
   EXPECT_FALSE(Ref<Sword>(&copy) == sword);
@@ -286,7 +288,8 @@ TEST_F(Content, AFolderFieldHoldsAllAssetsInThere) {
   Write("arms/all", R"({"$class": "Armoury", "swords": "arms"})");
   Write("arms/old/short", R"({"$class": "Sword"})");
   Write("arms/long", R"({"$class": "Sword", "better": "arms/old/short"})");
-  // These files contain errors, which would be logged if the armoury loaded them.
+  // These files are no swords, so the armoury must not load them. If it did, the errors in these
+  // files would be logged.
   Write("arms/shield", R"({"$class": "Shield", "nonsense": 1})");
   Write("arms/rack", R"({"components": {"Nonsense": {}}})");
   struct Listener : Tracked {
@@ -357,12 +360,12 @@ TEST_F(Content, ATemplateChangesSingleMembersOfAField) {
   EXPECT_EQ(hot.bonus.value, 7);
   EXPECT_EQ(hot.bonus.metal, Metal::Gold);
   EXPECT_EQ(hot.cure->Heal(), 6);
-  EXPECT_EQ(hot.bonuses[0].value, 1);  // a list replaces the inherited one
+  EXPECT_EQ(hot.bonuses[0].value, 1);  // the list replaces the inherited list
   EXPECT_EQ(make("wet").cure->Heal(), 100);
 }
 
-// Other templates start from the faulty file, contain it or refer to it. The mistake must still be
-// reported once, for the file in which it was made.
+// Other templates inherit from the faulty file, contain it or refer to it. Its mistake must still
+// be reported only once, as an error of the faulty file.
 TEST_F(Content, EachErrorIsReportedOnce) {
   const std::string users[] = {
       R"({"from": "it", "components": {"Lever": {"lamp": "."}}})",
@@ -386,8 +389,8 @@ TEST_F(Content, EachErrorIsReportedOnce) {
     std::vector<std::string> errors = Assets(world, {folder}).CheckAll();
     ASSERT_EQ(errors.size(), 1u) << text << "\n" << testing::PrintToString(errors);
     EXPECT_THAT(errors[0], testing::StartsWith("it.json: "));
-    // The game reports the same error when it loads only a template that starts from the faulty
-    // one.
+    // When the game loads only a template that inherits from the faulty one, it reports the same
+    // error.
     for (const char* user : {"users/0", "users/1"}) {
       testing::internal::CaptureStderr();
       Assets(world, {folder}).Get<Template>(user);
@@ -408,7 +411,7 @@ TEST_F(Content, APathCanBeginAtAnObjectAbove) {
     EXPECT_EQ(lever.gate.Get(), tower.Find("Gate"));
   };
   check(*tower.Find("Room/Button")->Get<Lever>());
-  // An object that is created later finds the objects above it, too.
+  // Paths that begin with "^" must also work if the button is created after the objects above it.
   check(*assets->Get<Template>("button")->Create(tower.Find("Room")).Get<Lever>());
   EXPECT_THAT(assets->CheckAll(), testing::IsEmpty());
 }
@@ -497,7 +500,8 @@ TEST_F(Content, RequiredComponentsMustBeThere) {
   }
 }
 
-// Objects that code creates, without a template, are checked when the component is used.
+// Objects that code creates without a template can't be checked beforehand. Their missing
+// components are reported when a component looks for them.
 TEST_F(Content, AMissingComponentIsLoggedInARunningGame) {
   testing::internal::CaptureStderr();
   SceneObject& hook = world.scene.Create("Hook");
@@ -523,7 +527,7 @@ TEST_F(Content, NeededFieldsMustBeSetExceptInUnfinishedTemplates) {
                            R"(bells/plain.json: components.Bell: "rope" is needed, and empty)"));
 }
 
-// A needed record counts as set if its own needed fields are set.
+// A needed field that holds a record counts as set if the needed fields of that record are set.
 TEST_F(Content, ANeededRecordMayNotBeLeftOut) {
   EXPECT_EQ(ErrorOf(R"({"components": {"Sign": {}}})"),
             R"(it.json: components.Sign: "says" is needed, and empty)");
@@ -559,7 +563,7 @@ TEST_F(Content, OnlyAssetsThatObjectsNeedAreInMemory) {
   auto source = std::make_shared<Paintings>();
   assets->AddSource<Painting>(source);
   auto& inMemory = source->inMemory;
-  // The templates hall and tower refer to each other.
+  // The templates hall and tower refer to each other. That must not keep both in memory forever.
   Write("hall", R"({"components": {"Gallery": {"painting": "sea", "next": "tower",
                                                "planned": "wing", "catalogue": "all"}}})");
   Write("wing", R"({"components": {"Gallery": {"painting": "sun"}}})");

@@ -23,7 +23,8 @@ class Variable {
   std::optional<std::string> before;
 };
 
-// When a service starts the game, HOME may not be set. The saves must be found all the same.
+// A file that doesn't exist can't be lost in a power cut, so WaitForDisk must not report an error
+// for it.
 TEST(Files, OnlyAMissingFileNeedsNoDisk) {
   TempFolder folder;
   const auto file = folder.path / "file", loop = folder.path / "loop";
@@ -34,6 +35,8 @@ TEST(Files, OnlyAMissingFileNeedsNoDisk) {
   EXPECT_FALSE(WaitForDisk(loop)) << "it exists, but can't be opened";
 }
 
+// When a service starts the game, HOME may not be set. The game must still find the saves of the
+// user.
 TEST(Folders, AreThoseOfTheUser) {
   const std::filesystem::path home = getpwuid(getuid())->pw_dir;
   struct {

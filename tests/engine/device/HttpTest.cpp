@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// Answers one connection from this machine, either plain or encrypted with a self-signed
+// A server on this machine. It answers one connection, either plain or encrypted with a self-signed
 // certificate.
 class Server {
  public:

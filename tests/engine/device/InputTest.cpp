@@ -25,7 +25,8 @@ struct InputTest : testing::Test {
 
 TEST_F(InputTest, FingersSayHowFarTheyMovedInTheFrame) {
   using enum InputEvent::Kind;
-  Finger(FingerMove, InputEvent::mouse, {5, 5});  // not pressed
+  // The mouse moves without a pressed button, so it is no touch.
+  Finger(FingerMove, InputEvent::mouse, {5, 5});
   Finger(FingerDown, 1, {10, 10});
   Finger(FingerDown, 2, {100, 10});
   world.Frame(0);

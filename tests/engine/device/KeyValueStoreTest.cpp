@@ -1,5 +1,8 @@
-// No stored value may be lost, whatever happens: damaged files, kills, power cuts, full disks,
-// copied folders.
+// No stored value may be lost, whatever happens: damaged files, killed processes, power cuts, full
+// disks, copied folders.
+//
+// The store writes each commit to the file "settings" (a database with SQLite's log "settings-wal")
+// and to its own log "settings.log". "settings.backup" is a copy of the database.
 #include <sqlite3.h>
 #include <sys/stat.h>
 
@@ -29,8 +32,8 @@ Saves TextsIn(const fs::path& folder) {
   return texts;
 }
 
-// Stores some values on each day, and ends normally. Returns the files as they were before the end,
-// which is what a killed game leaves.
+// Stores some values on each day, and ends normally. Returns the files as they were before the
+// normal end: a killed game leaves them in that state.
 Saves Play(const fs::path& folder, int days, const char* bag) {
   KeyValueStore store(folder / "settings");
   for (int day = 1; day <= days; ++day) {
@@ -43,10 +46,11 @@ Saves Play(const fs::path& folder, int days, const char* bag) {
   return TextsIn(folder);
 }
 
-// Stores values like older versions of the game, with one commit for each number from first to
-// last. Those versions gave all files the same mark (user_version), instead of a mark of their own.
-// Returns the files as a killed game leaves them; settings.log stays empty. With KeepsMark::Yes,
-// the file begins with the mark that the present version gave it.
+// Stores values in the way of older versions of the game, with one commit for each number from
+// first to last. Those versions gave the same mark (user_version) to all files, while the present
+// version gives each file its own mark. With KeepsMark::Yes, the file begins with the mark that the
+// present version gave it. Returns the files as a killed game leaves them. The older versions
+// didn't write to settings.log, so it stays empty.
 enum class KeepsMark { No, Yes };
 Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = KeepsMark::No) {
   sqlite3* older = nullptr;
@@ -58,15 +62,16 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
   if (keeps == KeepsMark::No) run("PRAGMA user_version = 0");
   for (int commit = first; commit <= last; ++commit) {
     const std::string number = std::to_string(commit);
-    // A large text that is stored and deleted leaves free pages, which look the same in all files.
+    // A large text that is stored and deleted leaves free pages in the database. They look the same
+    // in all files.
     if (commit == last) {
       run("REPLACE INTO settings VALUES ('bag on its way', hex(zeroblob(20000)), NULL)");
       run("DELETE FROM settings WHERE key = 'bag on its way'");
     }
     run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('zinc', " + number +
         ", NULL), ('Commits', " + number + ", NULL)");
-    // The older versions moved their log into the file and wrote their mark when the menu came, and
-    // again on the way into the game.
+    // The older versions moved the commits from SQLite's log into the file, and wrote their mark,
+    // when the menu appeared. They did so a second time on the way from the menu into the game.
     const bool isTidiedUp = commit == first || (commit == first + 2 && keeps == KeepsMark::No);
     if (isTidiedUp) run("PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1");
   }
@@ -127,7 +132,7 @@ TEST_F(KeyValueStoreTest, SaysWhenTheBackupIsDamagedToo) {
     store.SetInt("gold", 6);
   }
   EXPECT_EQ(KeyValueStore(path).GetInt("gold"), 6);
-  // Damaged files are kept, since somebody may still be able to repair them.
+  // Damaged files are renamed, not deleted, since somebody may still be able to repair them.
   EXPECT_EQ(ReadFile(path.string() + ".damaged1"), "damaged");
   EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
 }
@@ -152,8 +157,8 @@ TEST_F(KeyValueStoreTest, SaysWhenACommitIsMissing) {
   EXPECT_TRUE(next.HasLosses());
 }
 
-// A killed game leaves its last commits only in its logs. One damaged bit in any of the files must
-// not cost a commit.
+// The last commits of a killed game are only in its logs. One damaged bit in any of the files must
+// not lose a commit.
 TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
   Fill();
   TempFolder killed;
@@ -194,7 +199,8 @@ TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
   EXPECT_GT(usedBackups, 0);
 }
 
-// After the power cut, the disk has the latest log, an older settings file and an empty backup.
+// A power cut has left the latest settings.log, an older settings file and an empty backup. No
+// commit may be lost.
 TEST_F(KeyValueStoreTest, TakesFromTheLogWhatAPowerCutTook) {
   Fill();
   TempFolder cut;
@@ -270,7 +276,7 @@ TEST_F(KeyValueStoreTest, WaitsForAFolderThatMayNotBeWritten) {
   EXPECT_TRUE(IsWhole(KeyValueStore(path)));
 }
 
-// A player who once starts the game as root leaves a log that only root may write to.
+// A player who has once started the game as root has a settings.log that only root may write to.
 TEST_F(KeyValueStoreTest, StoresBesideALogThatBelongsToRoot) {
   TempFolder here;
   Disk::Write(Play(here.path, 9, "my own"), folder.path);
@@ -286,7 +292,8 @@ TEST_F(KeyValueStoreTest, StoresBesideALogThatBelongsToRoot) {
   EXPECT_EQ(KeyValueStore(folder.path / "settings").GetInt("gold"), 10);
 }
 
-// A slow disk may take seconds, and the player would have to wait for the game to start.
+// Opening the store must not wait for the disk: a slow disk may take seconds, and the game would
+// start that much later.
 TEST_F(KeyValueStoreTest, BeginsWithoutWaitingForTheDisk) {
   Fill();
   Disk disk(folder.path);
@@ -294,8 +301,8 @@ TEST_F(KeyValueStoreTest, BeginsWithoutWaitingForTheDisk) {
   EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
 }
 
-// In the first frames of a new game nothing is stored yet. If the game is killed then, the next
-// start must not report a loss.
+// In the first frames of a new game, nothing is stored yet. If the game is killed at that moment,
+// the next start must not report lost values.
 TEST_F(KeyValueStoreTest, BeginsWithoutAnyValue) {
   TestWorld world;
   auto& store = world.Add<KeyValueStore>(path);
@@ -325,8 +332,8 @@ TEST_F(KeyValueStoreTest, IsNotDamagedByANaN) {
   EXPECT_EQ(store.GetFloat("experience"), 12);
 }
 
-// Stores something every second for a long time, without a change of scene: large values first,
-// then small ones. The files must stay small, and no frame may wait for the disk.
+// Stores something every second for a long time, without a change of scene: first large values,
+// then small ones. The logs must stay small, and no frame may wait for the disk.
 TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
   TestWorld world;
@@ -349,7 +356,8 @@ TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   EXPECT_LT(largest, 5'000'000u);
   EXPECT_EQ(Disk::WaitsOfMainThread(), waits);
   EXPECT_LT(ReadByThisThread() - read, 5'000'000u);
-  // The files as a killed game leaves them: all sound, and with one of them damaged.
+  // The files as a killed game leaves them. First all of them are undamaged, then one file after
+  // another is damaged.
   for (const char* damaged : {"", "settings", "settings.log", "settings.backup"}) {
     SCOPED_TRACE(damaged);
     TempFolder killed;
@@ -363,8 +371,8 @@ TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   }
 }
 
-// On a slow disk, the thread that syncs the values may take seconds. Commits of that time must not
-// be lost.
+// On a slow disk, the thread that syncs the values may take seconds. Commits that are made in the
+// meantime must not be lost.
 TEST_F(KeyValueStoreTest, CommitsWhileItSyncsToASlowDisk) {
   Fill();
   TestWorld world;
@@ -427,8 +435,8 @@ TEST_F(KeyValueStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
   }
 }
 
-// The store reports the problem. Still nothing is lost when the game is killed, or when its file is
-// damaged later.
+// The store can't write to settings.log, and reports that. Still no value may be lost when the game
+// is killed, or when the settings file is damaged later.
 TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
   Fill();
   const fs::path log = path.string() + ".log";
@@ -458,8 +466,8 @@ TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
   EXPECT_EQ(store.Problem(), StorageProblem::None);
 }
 
-// A full disk or a kill can leave half of a commit at the end of the log. The commits that are
-// written after it must still be readable.
+// A full disk or a killed process can leave half of a commit at the end of settings.log. Commits
+// that are written after that half must still be readable.
 TEST_F(KeyValueStoreTest, WritesOnAfterAnUnfinishedCommit) {
   Fill();
   TempFolder killed, again;
@@ -487,8 +495,8 @@ TEST_F(KeyValueStoreTest, WritesOnAfterAnUnfinishedCommit) {
 TEST_F(KeyValueStoreTest, BelongsToOneCopyOfTheProgram) {
   Fill();
   auto first = std::make_unique<KeyValueStore>(path);
-  // Since one program has the database to itself, there is no file of memory shared with others
-  // (-shm). Such a file would crash the game on a full disk.
+  // Since only one program may use the database at a time, SQLite needs no file for memory that
+  // programs share (settings-shm). Such a file would crash the game on a full disk.
   EXPECT_FALSE(fs::exists(path.string() + "-shm"));
   KeyValueStore second(path);
   EXPECT_EQ(second.Problem(), StorageProblem::SecondCopy);
@@ -499,9 +507,10 @@ TEST_F(KeyValueStoreTest, BelongsToOneCopyOfTheProgram) {
   EXPECT_EQ(second.GetInt("gold"), 5);
 }
 
-// A disk is pulled out and put back while the game runs. Another run may have begun on it before
-// this one ends, so this one must not delete the database's log there. The hard link gives the file
-// its old inode number, by which the database takes the file for its own.
+// A player pulls out a disk and puts it back while the game runs. Before this run of the game ends,
+// another run may have begun on that disk, so this run must not delete SQLite's log there. The hard
+// link gives the new file the inode number of the old file. By that number, SQLite takes the new
+// file for its own.
 TEST_F(KeyValueStoreTest, DeletesNothingOnADiskThatWasPutBack) {
   Fill();
   {
@@ -518,8 +527,8 @@ TEST_F(KeyValueStoreTest, DeletesNothingOnADiskThatWasPutBack) {
 }
 
 // A program that synchronizes two machines replaces the files one by one, while the game runs on
-// both. Values of this machine must never be mixed with those of the other, even if the game is
-// killed then.
+// both machines. Values of this machine must never be mixed with values of the other machine, even
+// if the game is killed right after that.
 TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   for (const bool comesWithItsLog : {false, true}) {
     SCOPED_TRACE(comesWithItsLog);
@@ -556,9 +565,9 @@ TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   }
 }
 
-// The synchronizing program has copied only a part of the other machine's file, or nothing, with or
-// without its log. The next run must find exactly the values that this run had at the end of its
-// last frame.
+// While the game runs, a program that synchronizes two machines copies only a part of the other
+// machine's settings file here, or nothing of it, with or without the other machine's settings.log.
+// The next run must find exactly the values that this run had at the end of its last frame.
 TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrives) {
   struct Bag : Tracked {
     KeyValueStore& store;
@@ -609,7 +618,8 @@ TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrives) {
   }
 }
 
-// The same, but the incomplete file arrives after the game has ended or was killed.
+// A synchronizing program has copied only a part of another machine's settings file. That has
+// happened after the game on this machine had ended or was killed.
 TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrivedBeforeTheStart) {
   for (const int others : {5, 500}) {
     TempFolder there;
@@ -631,13 +641,13 @@ TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrivedBeforeTheStart) {
   }
 }
 
-// A player copies a backup of the saves, or those of another machine, over the folder of this one.
-// Many backup programs leave out log files.
+// A player copies other saves over the folder of this machine: a backup, or the saves of another
+// machine. Many backup programs leave out log files, so half of the copies have no settings.log.
 TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   TempFolder here, there, farAway, asBusy;
   std::vector<Saves> copies;
   auto keep = [&copies](const TempFolder& folder, int days) {
-    copies.push_back(Play(folder.path, days, "older"));  // as a killed game leaves it
+    copies.push_back(Play(folder.path, days, "older"));  // as a killed game leaves the folder
     copies.push_back(TextsIn(folder.path));
   };
   keep(there, 2);
@@ -648,8 +658,8 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
     copies.push_back(copies[i]);
     copies.back().erase("settings.log");
   }
-  // The folders to copy over: of games that were killed after one commit and after ten more, and of
-  // one that ended normally.
+  // The folders that are overwritten. Two belong to games that were killed, after one more commit
+  // and after ten more. The third belongs to a game that ended normally.
   std::vector<Saves> overwritten{Play(here.path, 1, "today's"), Play(here.path, 10, "today's")};
   overwritten.push_back(TextsIn(here.path));
   for (const Saves& copy : copies) {
@@ -657,8 +667,8 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
     Disk::Write(copy, original.path);
     const StoredValues values = KeyValueStore(original.path / "settings").All();
     for (const Saves& before : overwritten) {
-      // Skip this case: a game that was killed right after its start may have begun with the copied
-      // file, so that its log does belong to it.
+      // Skip a copy without settings.log over the game that was killed after one commit: that game
+      // may have begun with the copied file, and then its settings.log does belong to the copy.
       if (!copy.contains("settings.log") && &before == &overwritten.front()) continue;
       for (const bool isInPlace : {false, true}) {
         SCOPED_TRACE(testing::Message() << KeyValueLog::NumberOf(values)
@@ -680,8 +690,9 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   }
 }
 
-// Both machines began with the same saves, and both have just deleted the same value. So the two
-// files look much alike, and yet the killed game's log must not be applied to the other's file.
+// Both machines began with the same saves, and both have just deleted the same value. So their
+// settings files look much alike. Still, the logs of the game that was killed here must not be
+// applied to the settings file of the other machine.
 TEST_F(KeyValueStoreTest, TakesACopiedFolderThatBeganWithTheSameSaves) {
   const auto play = [](const fs::path& folder, int days, const std::string& bag) {
     KeyValueStore store(folder / "settings");
@@ -708,7 +719,7 @@ TEST_F(KeyValueStoreTest, TakesACopiedFolderThatBeganWithTheSameSaves) {
     KeyValueStore store(next.path / "settings");
     EXPECT_EQ(store.All(), KeyValueStore(there.path / "settings").All());
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
-    // The killed game's log must not be used later either, when the file is damaged.
+    // Later, the copied file gets damaged. Even then, the log of the killed game must not be used.
     store.SetInt("gold", 1);
     store.Flush();
     fs::copy(next.path, later.path);
@@ -717,7 +728,8 @@ TEST_F(KeyValueStoreTest, TakesACopiedFolderThatBeganWithTheSameSaves) {
   }
 }
 
-// The disk has room for the first page of the database's log, but not for the second.
+// The disk has room for the first page of SQLite's log, but not for the second. The next start must
+// still recognize that log as its own.
 TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
   KeyValueStore(path).SetInt("gold", 1);
   KeyValueStore store(path);
@@ -732,7 +744,8 @@ TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
   }
 }
 
-// A cleaning tool, for example, or the repair of a damaged file system.
+// Something else has emptied settings.log, for example a cleaning tool or the repair of a damaged
+// file system. The other files still have all values.
 TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   TempFolder here;
   for (const int days : {1, 9, 50}) {
@@ -746,8 +759,9 @@ TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   }
 }
 
-// Older versions gave all files the same mark. After a power cut, often only the database's log had
-// the commits of the last evening.
+// Older versions gave the same mark to all files, so the mark doesn't tell to which file a log
+// belongs. The store still has to use the right logs: after a power cut, often only SQLite's log
+// had the commits of the last evening.
 TEST_F(KeyValueStoreTest, ReadsTheFilesOfOlderVersions) {
   TempFolder here, there;
   Play(here.path, 50, "my own");
@@ -755,8 +769,8 @@ TEST_F(KeyValueStoreTest, ReadsTheFilesOfOlderVersions) {
   const Saves today = PlayOlder(here.path, 100, 200);
   Play(there.path, 50, "another machine's");
   const Saves others = (PlayOlder(there.path, 51, 150), TextsIn(there.path));
-  // A game that was killed while it moved its log into the file: the file has only one of the last
-  // commit's two pages.
+  // This game was killed while it moved the last commit from SQLite's log into the settings file:
+  // the file has only one of that commit's two pages.
   Saves nothing, moving = today;
   constexpr std::size_t page = 16384, header = 24;
   const std::string& log = today.at("settings-wal");
@@ -779,7 +793,7 @@ TEST_F(KeyValueStoreTest, ReadsTheFilesOfOlderVersions) {
     EXPECT_EQ(store.GetString("bag"), gold == 150 ? "another machine's" : "my own");
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   }
-  // No damage to the database's log may crash the game.
+  // A damaged log of SQLite must not crash the game.
   const std::string sound = today.at("settings-wal");
   for (int seed = 0; seed < Rounds(40); ++seed) {
     TempFolder next;
@@ -790,8 +804,9 @@ TEST_F(KeyValueStoreTest, ReadsTheFilesOfOlderVersions) {
   }
 }
 
-// A player has gone back to an older version for an evening, and that was killed. The file still
-// has the mark that the present version gave it, but the database's log doesn't have this mark.
+// A player has gone back to an older version of the game for an evening, and that version was
+// killed. The settings file still has the mark that the present version gave it, but SQLite's log
+// doesn't have this mark.
 TEST_F(KeyValueStoreTest, ReadsTheFilesOfAKilledOlderVersion) {
   for (const int last : {51, 150}) {
     SCOPED_TRACE(last);
@@ -821,8 +836,8 @@ TEST_F(KeyValueStoreTest, TakesTheBackupAlsoOnAFullDisk) {
   EXPECT_FALSE(store.HasLosses());
 }
 
-// For example a disk that is waking up. The files are sound, so the store must wait instead of
-// using its backup.
+// A disk that is waking up, for example, refuses to read for a moment. The files are undamaged, so
+// the store must wait instead of using its backup.
 TEST_F(KeyValueStoreTest, WaitsForADiskThatRefusesForAMoment) {
   for (const bool isKilled : {false, true}) {
     TempFolder folder;
@@ -871,7 +886,8 @@ TEST_F(KeyValueStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
   }
 }
 
-// If there is no other copy, the store waits until the disk can read this one.
+// If the disk refuses to read the only remaining copy of the values, the store waits until the disk
+// can read that copy.
 TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   Fill();
   fs::rename(BackupOf(path), folder.path / "elsewhere");
@@ -892,9 +908,10 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   }
 }
 
-// The store holds large texts for a while (see TransactionalFiles), which must always be of the
-// same commit as the other values. A file that the disk couldn't read may be readable at the next
-// start, and must not bring older values back.
+// The game is killed while the store recovers its values from other files. Large texts are kept in
+// the store for a while (see TransactionalFiles), and must always be from the same commit as the
+// other values. And a file that the disk can't read now may be readable at the next start: it must
+// not bring older values back.
 TEST_F(KeyValueStoreTest, NeverMixesCommitsWhenItIsKilledWhileRecovering) {
   TempFolder here;
   const Saves whole = Play(here.path, 9, "my own");

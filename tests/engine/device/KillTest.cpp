@@ -1,5 +1,5 @@
-// Phones kill games at any moment. Each save must then be there in its old or its new form, and
-// never in parts.
+// Phones kill games at any moment. After that, each save must have its old text or its new text,
+// never a part of one.
 #include <gtest/gtest-spi.h>
 #include <sys/mman.h>
 #include <sys/prctl.h>
@@ -21,14 +21,14 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// How far the saving process has come. The test can still read this after it has killed the
+// How far the saving process has come. The test can still read this after it has killed that
 // process.
 struct Progress {
   volatile int started;
   volatile int finished;
 };
 
-// A text that shows its number and whether it is complete.
+// The text of a save with this number. IsSound can tell from the text whether it is complete.
 std::string Save(int number) {
   std::string text = std::to_string(number);
   text.append(1000 + static_cast<std::size_t>(number % 7) * 9000, '.');
@@ -45,8 +45,8 @@ int NumberOf(const fs::path& path) {
   return text && IsSound(*text) ? std::atoi(text->c_str()) : 0;
 }
 
-// Saves numbers in a process of its own, kills it at random moments, and checks which number is
-// saved.
+// Saves numbers in another process, kills that process at random moments, and checks which number
+// is saved then.
 class KilledProgram : public testing::Test {
  protected:
   using SaveNumber = std::function<void(const fs::path&, int number)>;
@@ -83,7 +83,7 @@ class KilledProgram : public testing::Test {
           << ", started " << progress->started;
       progress->finished = loaded;
     }
-    // With fewer saves, or fewer kills during a save, the test would prove little.
+    // Make sure that enough was tested: many saves, and many kills in the middle of a save.
     EXPECT_GT(progress->finished, kills);
     EXPECT_GT(killedInASave, kills / 3);
   }
@@ -117,12 +117,13 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
       [](const fs::path& path) {
         KeyValueStore read(path);
         int number = read.GetInt("number");
-        // Both values were written together, so they must always match.
+        // Both values were stored in the same commit, so they must always match.
         return read.GetString("copy", "0") == std::to_string(number) ? number : -1;
       });
 }
 
-// One test that hangs would keep all others waiting.
+// Run must return even when the copied process hangs: otherwise one such test would keep all others
+// waiting.
 TEST(KilledBetweenWrites, NeverHangs) {
   TempFolder folder;
   KilledBetweenWrites copies(folder.path);
@@ -137,7 +138,8 @@ TEST(KilledBetweenWrites, NeverHangs) {
   EXPECT_NONFATAL_FAILURE(copies.Run([] { pause(); }, [] {}, 1), "stands still");
 }
 
-// A killed program can leave half-written temporary files, which are no saves.
+// A killed program can leave half-written temporary files. They are no saves, so FilesBelow must
+// not list them.
 TEST(FilesBelow, LeavesOutWhatIsUnfinished) {
   TempFolder folder;
   WriteFile(folder.path / "deep" / "save", "whole");

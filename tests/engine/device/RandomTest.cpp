@@ -33,8 +33,8 @@ TEST(Random, StaysInItsRangeAndReachesTheEnds) {
     float value = random.Range(-1.0f, 2.0f);
     EXPECT_TRUE(value >= -1 && value <= 2);
   }
-  // With these seeds, the first number lies at the very end of the range. Rounding must not carry
-  // it beyond.
+  // With these seeds, the first number lies at the very end of the range. Rounding must not move it
+  // out of the range.
   EXPECT_EQ(Random(1744178).Range(-81.0394669f, 95.4844513f), -81.0394669f);
   EXPECT_EQ(Random(31046804).Range(-81.0394669f, 95.4844513f), 95.4844513f);
 }

@@ -14,8 +14,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Puts scripts in the place of desktop programs such as xdg-open, and answers like a desktop
-// without opening any window.
+// Puts scripts in the place of desktop programs such as xdg-open. The scripts answer as the real
+// programs would, without opening any window.
 class PlayedDesktop : public testing::Test {
  protected:
   PlayedDesktop() { setenv("PATH", (programs.string() + ":" + path).c_str(), 1); }
@@ -43,7 +43,7 @@ class PlayedDesktop : public testing::Test {
   Services services{world, folders};
 };
 
-// The text of a file that another program writes. Waits until the file is there.
+// Waits until another program has written this file, and returns its text.
 std::string NotedIn(const fs::path& file) {
   for (int i = 0; i < 5000 && !fs::exists(file); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -86,7 +86,7 @@ TEST_F(PlayedDesktop, ExportsAndPicksFilesWhileTheGameGoesOn) {
   Install("zenity", "exit 1");  // the player has pressed "Cancel"
   EXPECT_EQ(Await(services.files->Export(save)), std::nullopt);
   EXPECT_EQ(Await(services.files->Pick()), std::nullopt);
-  // The game may end while the dialog is still open.
+  // The game may end while the dialog is still open. That must not hang or crash.
   Install("zenity", "exec sleep 1000");
   services.files->Pick();
 }
@@ -136,7 +136,7 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   std::string data("\x1f\x8b\0x", 4);
   Await(games.CommitSavedGame(data));
 
-  // The next start of the game.
+  // The game is started a second time.
   Services later(world, folders);
   EXPECT_FALSE(later.games->IsSignedIn());
   Await(later.games->SignIn());
@@ -154,12 +154,13 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   Await(later.games->CommitSavedGame("other"));
   EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "other");
 
-  // Two machines may write there at the same time. Neither may touch the other's unfinished file.
+  // Two machines may write to the shared folder at the same time. Neither may touch the unfinished
+  // file of the other.
   WriteTemp(folder.path / "shared" / "save", "half of ano");
   Await(later.games->CommitSavedGame("third"));
   EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "third");
   EXPECT_EQ(ReadFile(TempPathOf(folder.path / "shared" / "save")), "half of ano");
-  // No save is that large, and reading the file would take up all memory.
+  // No save is as large as this file. Reading it would take up all memory, so it must be refused.
   fs::resize_file(folder.path / "shared" / "save", 1 << 30);
   EXPECT_THROW(Await(later.games->ReadSavedGame()), std::runtime_error);
   // If the disk with the chosen folder is missing, the game must not create a folder in its place.

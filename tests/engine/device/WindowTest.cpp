@@ -49,7 +49,7 @@ struct WindowTest : testing::Test {
   }
 };
 
-// Nobody can close a hidden window, so signals have to end the program at once.
+// Nobody can close a hidden window, so SIGINT and SIGTERM must end the program at once.
 TEST_F(WindowTest, LetsSignalsEndTheProgram) {
   for (const int each : {SIGINT, SIGTERM}) {
     struct sigaction action {};
@@ -75,7 +75,8 @@ TEST_F(WindowTest, CountsPositionsFromTheLowerLeft) {
   EXPECT_EQ(input.Touches()[0].position, Vector2(30, 90));
   EXPECT_EQ(input.Touches()[1].position, Vector2(100, 25));
   EXPECT_NE(input.Touches()[0].finger, input.Touches()[1].finger);
-  // A turn of the wheel counts for the element under the mouse.
+  // The wheel event also moves the pointer to the mouse, so that the element under the mouse
+  // scrolls.
   Push(SDL_MOUSEWHEEL, [](SDL_Event& event) {
     event.wheel.preciseY = -1;
     event.wheel.mouseX = 50;
@@ -86,8 +87,8 @@ TEST_F(WindowTest, CountsPositionsFromTheLowerLeft) {
   EXPECT_EQ(input.PointerPosition(), Vector2(50, 80));
 }
 
-// The events that a Korean input method sends for "한글". The last syllable may never be confirmed,
-// and has to be in the text all the same.
+// The events that a Korean input method sends for "한글". The player may never confirm the last
+// syllable. It must still be in the text.
 TEST_F(WindowTest, WritesWhatIsStillComposed) {
   struct Note : Tracked, ITyping {
     std::string text;
@@ -116,7 +117,7 @@ TEST_F(WindowTest, WritesWhatIsStillComposed) {
     world.Frames(1);
     EXPECT_EQ(note.text, step.written);
   }
-  // When typing ends, the unconfirmed syllable becomes normal text.
+  // When typing ends, the unconfirmed syllable stays in the text.
   window.EndTyping();
   window.BeginTyping({});
   Push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "!"); });
@@ -168,7 +169,8 @@ TEST(Keys, AreNamedByTheCharactersOnThem) {
       {{'q', 'a', 'm'}, "Q A M"},        // French
       {{'a', 'q', 0xf1}, "A Q Ñ"},       // Spanish
       {{0x444, 0x439, 0x436}, "A Q ;"},  // Ukrainian: the keys show Latin letters, too
-      // A dead key, which only adds an accent to the next letter.
+      // The third key is a dead key: alone it types nothing, it only adds an accent to the next
+      // letter.
       {{'a', 'q', SDLK_SCANCODE_MASK}, "A Q ;"},
   };
   for (const auto& [codes, signs] : cases) {

@@ -57,7 +57,7 @@ TEST_F(AnimationTest, ClipsPlayRaiseEventsAndEnd) {
   EXPECT_EQ(After(0.1), "walk2");
   EXPECT_EQ(After(0.1), "walk0");
   EXPECT_EQ(listener.log, "left right left ");
-  // A long frame raises each event that it passes once.
+  // A long frame can pass several events of a clip. Each of them must be raised once.
   world.Frame(0.2);
   EXPECT_EQ(listener.log, "left right left right ");
   listener.log.clear();
@@ -77,7 +77,7 @@ TEST_F(AnimationTest, ClipsPlayRaiseEventsAndEnd) {
   EXPECT_EQ(After(1), "none");
 }
 
-// Exceptions from listeners are logged, and the game goes on.
+// When a listener throws an exception, the exception is logged and the game goes on.
 TEST_F(AnimationTest, ListenersMayThrow) {
   struct Thrower : Tracked {
     int times = 0;
@@ -138,8 +138,8 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   animator.SetFloat("MoveSpeed", 0);
   EXPECT_EQ(After(1), "walk1");
 
-  // A trigger stays set until a transition uses it, and is used only once. States that the animator
-  // only passes through take no frame.
+  // A trigger stays set until a transition uses it. Then it is reset. If the animator goes on from
+  // a state at once, that state takes no frame.
   animator.SetTrigger("Hit");
   EXPECT_EQ(After(0.02), "hit0");
   EXPECT_EQ(animator.Get("Hit"), 0);
@@ -149,7 +149,7 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   animator.ResetTrigger("Hit");
   EXPECT_EQ(After(0.02), "walk0");
 
-  // If the set has no clip for a state, the figure keeps its present sprite.
+  // If the ClipSet has no clip for a state, the figure keeps its present sprite.
   animator.SetBool("Ground", false);
   animator.SetFloat("VelocityY", -50);
   EXPECT_EQ(After(0.1), "walk0");
@@ -161,7 +161,7 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   EXPECT_EQ(After(5), "die2");
 
   animator.SetBool("NoSuch", true);
-  animator.SetFloat("Ground", 1);  // Ground is a bool
+  animator.SetFloat("Ground", 1);  // has no effect, since Ground is a bool
   animator.Play("NoSuchState");
   EXPECT_EQ(animator.Get("Ground"), 0);
   EXPECT_THAT(animator.Parameters(AnimatorParameter::Trigger),
@@ -187,7 +187,8 @@ TEST_F(AnimationTest, ClipsWaitForADelayedEvent) {
   EXPECT_EQ(After(0.08), "hit1");
   EXPECT_EQ(listener.log, "blow ");
   EXPECT_EQ(After(0.1), "hit2") << "after the event, the clip has its normal speed";
-  // A delay that is shorter than the clip's own time until the event changes nothing.
+  // Without Delay, the event comes 0.1 s after the start of the clip. A shorter delay than that
+  // changes nothing.
   animator.SetTrigger("Hit");
   animator.Delay("blow", 0.04f);
   EXPECT_EQ(After(0.08), "hit0");
@@ -238,7 +239,8 @@ TEST_F(AnimationTest, ControllersAreChecked) {
   }
 }
 
-// Reads a file as the bake tool writes it. The key of a figure gives the set of all its clips.
+// Reads clips from a file like those that the bake tool writes. The key "figure/wolf/walk" gives
+// one clip, the key "figure/wolf" gives the set of all clips of the wolf.
 TEST_F(AnimationTest, BakedClipsAreFoundAloneAndTogether) {
   struct Sprites : AssetSource {
     std::map<std::string, Sprite> all;

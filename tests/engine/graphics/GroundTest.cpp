@@ -19,7 +19,7 @@ class GroundPictures : public PictureTest {
     slope.shape = CellShape::Up45;
     map.SetRows({{{"#", &full}, {"/", &slope}}, rows, {0, 0}});
   }
-  // One character for each cell, beginning with the top row.
+  // Draws one character for each cell, beginning with the top row.
   std::string Draw(const GroundCells& cells, int width, int height,
                    const std::function<int(Cell)>& number) {
     std::string drawn;
@@ -62,7 +62,8 @@ TEST_F(GroundPictures, DarkenWithTheDistanceToTheAir) {
         "#######"});
   GroundCells cells;
   cells.Follow(map);
-  // The depth at the lower left corner of each cell. Above the map is air, too.
+  // The number of each cell is the depth at its lower left corner. The space above the map counts
+  // as air, too.
   EXPECT_EQ(Draw(cells, 7, 7, [&](Cell corner) { return cells.DepthAt(corner); }),
             "1111111/2210012/321.012/3211112/3222222/3333333/4444444");
 }
@@ -84,8 +85,8 @@ TEST_F(GroundPictures, FillTheViewOfAnySensibleWindow) {
     Rect covered = painted(screen);
     EXPECT_TRUE(covered.Contains(camera->View().min) && covered.Contains(camera->View().max));
   }
-  // A very wide and flat window would show thousands of cells, so the ground covers only a part of
-  // it.
+  // A very wide and flat window would show thousands of cells. To save time, the ground is painted
+  // only in a part of such a window.
   EXPECT_LT(painted({4000, 10}).Width(), 1800);
   EXPECT_GT(camera->View().Width(), 4000);
 }
@@ -94,7 +95,8 @@ TEST_F(GroundPictures, TheLookCanChangeAtAColumn) {
   Fill({"########"});
   Texture texture(1, 1);
   TestSprite grass(texture, {{0, 0}, {16, 16}}), stone(texture, {{0, 0}, {16, 16}});
-  stone.pixelsPerUnit = 2;  // its sprites are half as wide
+  // Stone is painted half as wide as grass, so the test can tell them apart.
+  stone.pixelsPerUnit = 2;
   SpriteSeries meadow, ruin;
   for (int part = 0; part < 24; ++part) {
     meadow.sprites["earth_0_" + std::to_string(part)] = &grass;
@@ -105,7 +107,7 @@ TEST_F(GroundPictures, TheLookCanChangeAtAColumn) {
   ground.ChangeLookAt(2, &ruin);
   ground.ChangeLookAt(5, &meadow);
   world.Frames(1);
-  std::map<float, float> widths;  // of the quads, by their left edges
+  std::map<float, float> widths;  // width of each painted quad, by its left edge
   const auto corners = pictures.Paint().Vertices();
   for (std::size_t i = 0; i + 3 < corners.size(); i += 4) {
     const float left = corners[i].position.x;
@@ -118,8 +120,8 @@ TEST_F(GroundPictures, TheLookCanChangeAtAColumn) {
   EXPECT_EQ(seen, "mmrrrmmm");
 }
 
-// The renderer keeps its triangles from frame to frame while nothing has changed. Each of these
-// changes must renew them.
+// The renderer keeps its triangles from frame to frame while nothing has changed. After each change
+// below, it must build them anew.
 TEST_F(GroundPictures, AreRenewedAfterEachChange) {
   Fill({"########"});
   Texture texture(1, 1), other(1, 1);
@@ -167,8 +169,8 @@ TEST_F(GroundPictures, AreRenewedAfterEachChange) {
   }
 }
 
-// A GroundCover hides a cave. The ground must then look as if the cave weren't there, also at the
-// cover's edges.
+// A GroundCover hides a cave. While it does, the ground must look as if there were no cave, also at
+// the edges of the cover.
 TEST_F(GroundPictures, HideACaveUnderACover) {
   Texture texture(96, 64);
   std::deque<TestSprite> stones;

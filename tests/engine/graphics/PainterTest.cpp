@@ -9,8 +9,7 @@
 
 namespace engine {
 
-// Paints into memory and looks at single pixels. Works without a display and without a graphics
-// card.
+// Paints into memory and checks single pixels. Needs neither a display nor a graphics card.
 class PainterTest : public PictureTest {
  protected:
   static constexpr int side = 8;
@@ -21,7 +20,7 @@ class PainterTest : public PictureTest {
     texture->Write(pixel);
     return texture;
   }
-  // Adds a square with its lower left corner at this position, in pixels.
+  // Adds a square. Its lower left corner is at this position in pixels.
   void Put(Ref<Texture> texture, float x, float y, Ref<Material> material = nullptr,
            const Color& color = {}, float size = 1) {
     Vertex corners[4];
@@ -52,7 +51,8 @@ TEST_F(PainterTest, PaintsManyTexturesInFewCallsAndInTheirOrder) {
   auto put = [&](int texture, int x, int y) {
     Put(textures[static_cast<std::size_t>(texture)].get(), float(x), float(y));
   };
-  // Later squares cover earlier ones, and no two in a row share a texture.
+  // All squares go into one draw call, although neighbours never share a texture. Later squares
+  // cover earlier ones.
   for (int i = 0; i < 24; ++i) put(i % 5, i % side, 0);
   Pixels pixels = Painted();
   EXPECT_EQ(painter.DrawCalls(), 1);
@@ -69,7 +69,8 @@ TEST_F(PainterTest, PaintsManyTexturesInFewCallsAndInTheirOrder) {
   EXPECT_EQ(At(pixels, 1, 3), "1100ff");
 }
 
-// Decoding the pixels of a texture takes a while, and several cores can do it at the same time.
+// Decoding the pixels of a texture takes a while. Several cores can decode at the same time, but
+// only if the renderer asks for all textures before it waits for the first.
 TEST_F(PainterTest, AsksForAllPixelsBeforeItWaitsForAny) {
   struct Source : IPixelSource {
     std::string log;
@@ -172,8 +173,8 @@ struct WaitCounter : Tracked {
   void Count(const std::string&, double) { ++waits; }
 };
 
-// An atlas is loaded when it is painted, even if nothing has asked for it before. Its pixels leave
-// the memory some time after they were last needed.
+// An atlas is loaded when one of its sprites is painted, even if nothing has asked for the atlas
+// before. Some time after the last use, its pixels are removed from memory.
 TEST_F(PainterTest, AtlasesAreLoadedWhenTheyArePainted) {
   Pixels page{2, 1, {255, 0, 0, 255, 0, 255, 0, 255}};
   WritePng(folder / "atlases" / "two_0.png", page);

@@ -30,7 +30,8 @@ TEST_F(Particles, ComeFlyAndEnd) {
     EXPECT_EQ(corner.color[0], corner.color[3]);
     EXPECT_EQ(corner.color[2], 0);
   }
-  // Particles don't move along with their object. Each ends after its own lifetime.
+  // Particles stay where they are when their object moves. Each particle ends after its own
+  // lifetime.
   object.SetPosition({0, 50});
   EXPECT_LT(sparks.WorldBounds().min.y, 1);
   world.Run(0.32);
@@ -49,7 +50,7 @@ TEST_F(Particles, CanBeSimulatedBeforeTheyAreShown) {
   cloud.SetRotation(180);
   auto& rain = cloud.Add<ParticleSystem>([](ParticleSystem& each) {
     each.radius = {100, 0};
-    each.direction = {90, 90};  // up, but the object is upside down: they fall
+    each.direction = {90, 90};  // up, but the object is upside down, so the particles fall
     each.speed = {60, 60};
     each.lifetime = {4, 4};
     each.rate = 50;

@@ -15,7 +15,8 @@
 
 namespace engine {
 
-// A scene with a camera that shows 320 × 180 units around the origin, and a folder for content.
+// A scene with a camera that shows 320 × 180 world units around the origin, and a folder for
+// content files (JSON).
 class PictureTest : public ::testing::Test {
  protected:
   PictureTest() {
@@ -43,7 +44,7 @@ class PictureTest : public ::testing::Test {
   Camera* camera;
 };
 
-// A sprite of one pixel for each unit, with its pivot at the lower left.
+// A sprite that shows one pixel per world unit. Its pivot is its lower left corner.
 struct TestSprite : Sprite {
   TestSprite(Texture& ownTexture, Rect part) {
     texture = &ownTexture;

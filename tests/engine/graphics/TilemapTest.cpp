@@ -8,8 +8,7 @@
 namespace engine {
 namespace {
 
-// Shows a sprite that is named after the number of neighbouring tiles, and counts the calls of
-// Fill.
+// A tile whose sprite is named after the number of neighbouring tiles. Counts the calls of Fill.
 class CountingTile : public Tile {
  public:
   std::vector<std::unique_ptr<Sprite>> sprites;
@@ -67,7 +66,7 @@ TEST_F(TilemapTest, BoundsGrowAndShrinkOnlyWhenAsked) {
   map.CompressBounds();
   EXPECT_EQ(map.CellBounds(), (CellRange{{-2, 3}, {-1, 4}}));
   EXPECT_EQ(map.LocalBounds(), Rect({-32, 48}, {-16, 64}));
-  // Tiles without a sprite and transparent tiles count, too.
+  // Tiles without a sprite and transparent tiles belong to the bounds, too.
   Tile unseen;
   unseen.color.a = 0;
   map.SetTile({0, 0}, &unseen);
@@ -96,7 +95,7 @@ TEST_F(TilemapTest, TilesLookAtTheirNeighbours) {
   map.SetTiles(square);
   EXPECT_EQ(Shown({0, 0}, {3, 3}), "232/343/232");
   EXPECT_EQ(tile.asked, 9) << "in a batch, each cell is filled once";
-  // The neighbours also change when a tile is removed.
+  // When a tile is removed, its neighbours change their sprites.
   map.SetTile({1, 1}, nullptr);
   EXPECT_EQ(Shown({0, 0}, {3, 3}), "222/2.2/222");
   Tile other;
@@ -129,7 +128,7 @@ TEST_F(TilemapTest, GivesItsSolidCellsToTheGround) {
   map.SetTile({2, 0}, &air);
   auto& ground = map.Object().Add<GroundCollider>();
   auto solid = [&ground](Vector2 point) { return ground.ClosestPoint(point) == point; };
-  map.UpdateCollider();  // updates at once instead of in the next frame
+  map.UpdateCollider();  // at once; otherwise the collider would change only in the next frame
   EXPECT_TRUE(solid({8, 8}));
   EXPECT_TRUE(solid({28, 4}));
   EXPECT_FALSE(solid({20, 12}));
@@ -158,7 +157,8 @@ TEST_F(TilemapTest, IsReadFromRowsOfCharacters) {
   EXPECT_EQ(read.TileAt({1, 0})->Name(), "grass");
   EXPECT_EQ(read.ShapeAt({0, -1}), CellShape::Up45);
   EXPECT_FALSE(read.ShapeAt({1, 0}));
-  // The ground is solid at once, so that a character can be put on it in the same frame.
+  // The ground must be solid right after the map was created, so that a character can be put on it
+  // in the same frame.
   EXPECT_EQ(place.Get<GroundCollider>()->Bounds(), Rect({-16, -32}, {48, 0}));
 
   Write("place", R"({"components": {"Tilemap": {"map": {"legend": {"#": "tiles/earth"},

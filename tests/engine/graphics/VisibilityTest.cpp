@@ -32,7 +32,7 @@ class Visibility : public PictureTest {
 };
 
 TEST_F(Visibility, IsReportedOnEveryChange) {
-  EXPECT_EQ(After({500, 0}), "");  // was never visible, so no event comes
+  EXPECT_EQ(After({500, 0}), "");  // the marker was never visible, so no event is raised
   EXPECT_EQ(After({155, 0}), "+");
   EXPECT_EQ(After({0, 0}), "");
   EXPECT_EQ(After({0, 95}), "-");
@@ -40,7 +40,7 @@ TEST_F(Visibility, IsReportedOnEveryChange) {
   marker.color.a = 0;
   EXPECT_EQ(After({0, 0}), "+");
   EXPECT_EQ(After({-175, 0}), "-");
-  // Scaling the camera's object changes its children, but not what the camera shows.
+  // Scaling the camera's object must not change what the camera shows. The field halfHeight does.
   camera->Object().SetLocalScale({3, 3});
   EXPECT_EQ(After({200, 0}), "");
   camera->halfHeight = 180;

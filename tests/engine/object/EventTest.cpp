@@ -31,7 +31,7 @@ TEST(Ref, IsNoneLiveOrDestroyed) {
   EXPECT_TRUE(none.IsNone());
   EXPECT_TRUE(ref && ref.Get() == object.get());
 
-  object = std::make_unique<Listener>();  // takes over the freed slot
+  object = std::make_unique<Listener>();  // takes over the slot that the old object has freed
   Ref<Listener> next = object.get();
   EXPECT_TRUE(ref.IsDestroyed() && !ref.IsNone() && !ref);
   EXPECT_EQ(ref.Get(), nullptr);
@@ -94,7 +94,8 @@ TEST(Event, ForgetsListenersThatDie) {
   destroyer.victim = &victim;
   event.Add(&destroyer, &Listener::Destroy);
   event.Add(victim.get(), &Listener::Hear);
-  event(1);  // the destroyer hears it first, so the victim no longer can
+  // The destroyer hears the event first, and the victim no longer exists when its turn comes.
+  event(1);
   EXPECT_FALSE(victim);
   for (int i = 0; i < 100; ++i) {
     Listener passing;

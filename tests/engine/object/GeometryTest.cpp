@@ -6,7 +6,8 @@ TEST(Transform2D, NestsMirrorsAndInverts) {
   Transform2D parent = Transform2D::From({10, 0}, 90, {-2, 1});
   Transform2D child = Transform2D::From({3, 4}, 0, {1, 1});
   Vector2 world = (parent * child).Point({1, 0});
-  // Mirrored and doubled along its own x axis, which points up in the world.
+  // The parent mirrors and doubles its own x axis. That axis points up in the world, since the
+  // parent is turned by 90°.
   EXPECT_NEAR(world.x, 6, 1e-5);
   EXPECT_NEAR(world.y, -8, 1e-5);
   EXPECT_NEAR(parent.ToLocal(world).x, 4, 1e-5);

@@ -1,5 +1,6 @@
-// Content decides which components an object has, so a missing component must not crash the game.
-// This test searches all source files for code that uses the result of Get without a check.
+// The JSON of an object decides which components it has, so a missing component must not crash the
+// game. This test searches all source files for code that uses the result of Get without checking
+// it for null.
 #include <filesystem>
 #include <fstream>
 #include <regex>
@@ -9,7 +10,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The lines of the source code. Lines that begin with "." or "->" are joined to the line before.
+// The lines of the source code. A line that begins with "." or "->" is joined to the line before
+// it.
 std::vector<std::string> JoinedLines(const std::string& source) {
   std::vector<std::string> lines{""};
   for (std::size_t i = 0; i < source.size(); ++i) {
@@ -24,7 +26,7 @@ std::vector<std::string> JoinedLines(const std::string& source) {
   return lines;
 }
 
-// Finds code that uses the result of Get without checking whether it is null.
+// Finds code that uses the result of Get without checking it for null.
 std::vector<std::string> FindUnseen(const std::string& source) {
   static const std::regex unseen(
       "Get(InParents|InChildren)?<[^;(){}]*>\\((true)?\\)->|"

@@ -6,7 +6,7 @@ namespace {
 
 std::vector<std::string> told;
 
-// Logs each call of its callbacks with the name of its object.
+// Logs each call of its callbacks, with the name of the component's object.
 struct Teller : Component {
   void Tell(const char* what) { told.push_back(Object().name + " " + what); }
   void Awake() override { Tell("wakes"); }
@@ -124,14 +124,15 @@ TEST(Scene, CallbacksCannotKeepADestroyedObjectAlive) {
   EXPECT_EQ(Told(), (Lines{"whole updates", "whole off", "whole ends"}));
   EXPECT_TRUE(child.IsDestroyed());
 
-  // Here only the component is destroyed, and its object stays. The routine that OnDestroy starts
-  // is dropped without an error.
+  // Here only the component is destroyed, while its object stays. OnDestroy starts a routine. The
+  // scene must drop that routine without an error.
   world.Make<Clinger>("part").Destroy();
   EXPECT_NO_THROW(world.Frames(2));
 }
 
-// Update may create an object and destroy it at once. Loading a template does that, too, to examine
-// an object of it.
+// Update may create an object and destroy it at once. Loading a template does that, too: it creates
+// an object for a moment to examine it. Even then, Update of each component runs only once per
+// frame.
 TEST(Scene, UpdatesEachOnceWhileObjectsComeAndGo) {
   struct Switcher : Component {
     Component* other = nullptr;

@@ -59,7 +59,7 @@ TEST_F(PhysicsTest, APauseDrawsNobodyInsideTheGround) {
     constexpr double seconds = 1.0 / 30;
     world.Frame(seconds);
     EXPECT_GT(crate.Object().DrawnPosition().y, 4.5);
-    // Let one frame pass before the next pause.
+    // Let the game go on for one frame, so that the crate falls farther before the next pause.
     world.Input.Remove(&pauser, &Pauser::Pause);
     world.clock.SetScale(1);
     world.Frame(seconds);
@@ -83,7 +83,8 @@ TEST_F(PhysicsTest, ANewMaterialAppliesToPresentContacts) {
   EXPECT_EQ(body.Velocity(), (Vector2{}));
 }
 
-// A template may list the body before or after the colliders.
+// The components of an object may be added in any order: a template may list the body before or
+// after the colliders.
 TEST_F(PhysicsTest, BodiesAndCollidersComeAndGoInAnyOrder) {
   MakeBox("ground", {0, -10}, {400, 20});
   SceneObject& object = world.scene.Create("crate");
@@ -131,7 +132,7 @@ TEST_F(PhysicsTest, ContactsOutlastChangesOfShape) {
   crate.Object().SetLocalScale({-1, 1});
   world.Frames(2);
   EXPECT_EQ(Take(witness), "");
-  // Scales both colliders down to 0 and up again. On the way they are too thin to be solid, which
+  // Scale both colliders down to 0 and up again. In between, they are too thin to be solid. That
   // must cause no error.
   for (float scale : {0.1f, 0.004f, 0.002f, 0.0001f, 0.0f, 0.003f, 1.0f}) {
     crate.Object().SetLocalScale({1, scale});
@@ -169,7 +170,8 @@ TEST_F(PhysicsTest, ShapesFollowAnObjectThatMovedInTheSameFrame) {
   }
 }
 
-// Characters let colliders ignore each other in Awake, before these are enabled for the first time.
+// Characters call SetIgnored in Awake, when the colliders haven't been enabled yet. It must work
+// from the start, and still work after a collider was disabled and enabled again.
 TEST_F(PhysicsTest, IgnoredPairsHoldFromTheStartAndOutlastSwitching) {
   auto make = [this](const char* name, Vector2 position) -> BoxCollider& {
     SceneObject& object = world.scene.Create(name, nullptr, false);
@@ -187,7 +189,7 @@ TEST_F(PhysicsTest, IgnoredPairsHoldFromTheStartAndOutlastSwitching) {
   world.Frames(60);
   EXPECT_NEAR(ghost.Object().Position().y, -24, 0.3);
   EXPECT_FALSE(physics.IsIgnored(other, ghost));
-  physics.SetIgnored(other, ghost, true);  // works also while they touch
+  physics.SetIgnored(other, ghost, true);  // works even while the colliders touch each other
   world.Frames(60);
   EXPECT_LT(ghost.Object().Position().y, -100);
 }

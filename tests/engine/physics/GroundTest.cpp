@@ -78,8 +78,8 @@ class Running : public PhysicsTest {
       body.canSleep = false;
     });
   }
-  // The distance between the runner and the ground. With a shift, the runner counts as moved by
-  // that much: it is drawn at a little distance from its real position.
+  // The distance between the runner and the ground. "shift" moves the runner before the distance is
+  // measured: for its drawn position, which differs a little from its physical position.
   float Gap(const Collider& ground, Vector2 shift = {}) {
     const Convex body = runner->Pieces()[0].Moved(shift);
     Rect near = body.Bounds();
@@ -149,12 +149,13 @@ TEST_F(Running, StandsStillOnSlopesAndStopsByFriction) {
     surface.friction = friction;
     body.SetVelocity({30, 0});
     world.Frames(15);
-    // Without friction only drag slows the runner. With friction it stops.
+    // Without friction, only drag slows the runner down. With friction, the runner stops.
     EXPECT_NEAR(body.Velocity().x, friction == 0 ? 22 : 0, 1);
   }
 }
 
-// Lifts are moved by a velocity, or by a call of MoveTo in each physics step.
+// A lift is moved either by its velocity, or by a call of MoveTo in each physics step. The runner
+// must stay on both kinds of lifts.
 TEST_F(Running, RidesLifts) {
   for (Vector2 speed : {Vector2{0, 50}, {0, -50}, {0, -150}, {0, 150}, {80, 0}}) {
     for (bool byVelocity : {true, false}) {
@@ -172,7 +173,7 @@ TEST_F(Running, RidesLifts) {
         ASSERT_LT(Gap(lift), 0.5f);
       }
       EXPECT_NEAR(body.Object().Position().x, lift.Object().Position().x, 0.5);
-      // Jumping off a lift adds the lift's own speed.
+      // A runner who jumps off a lift keeps the speed of the lift.
       if (byVelocity) {
         body.SetVelocity({0, 240});
         EXPECT_EQ(body.Velocity(), (Vector2{speed.x, 240 + speed.y}));
@@ -214,8 +215,8 @@ TEST_F(Running, IsPushedOutOfTheGround) {
   EXPECT_TRUE(body.IsOnGround());
 }
 
-// Runs to and fro over random landscapes, and jumps now and then. The runner must never get into
-// the ground, nor stay in the air for long.
+// Runs to and fro over random landscapes, and jumps now and then. The runner must neither sink into
+// the ground nor stay in the air for long.
 TEST_F(Running, RunsAndJumpsOverAnyGround) {
   PhysicsMaterial smooth;
   smooth.friction = 0;
@@ -278,17 +279,17 @@ TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
   auto& witness = body.Object().Add<Witness>();
   world.Frames(5);
   Take(witness);
-  body.SetVelocity({0, 240});  // jumps through the platform, and lands on it
+  body.SetVelocity({0, 240});  // jumps up through the platform, and lands on top of it
   world.Frames(80);
   EXPECT_EQ(Take(witness), "<platform )ground )platform (platform ");
   EXPECT_TRUE(body.IsOnGround());
   EXPECT_NEAR(body.Object().Position().y - 18, 48, 0.5);
-  physics.SetIgnored(platform, *runner, true);  // falls through it again
+  physics.SetIgnored(platform, *runner, true);  // now the runner falls down through the platform
   world.Frames(60);
   EXPECT_NEAR(body.Object().Position().y - 18, 0, 0.5);
   physics.SetIgnored(platform, *runner, false);
 
-  // Platforms don't stop bodies that fly.
+  // One-way platforms don't stop bodies without gravity, which fly.
   auto& bat = MakeBox("bat", {160, 80}, {10, 10}).Object().Add<Body>([](Body& flying) {
     flying.SetGravityScale(0);
   });
@@ -317,7 +318,8 @@ TEST_F(Running, IsPickedUpByALiftThatHasComeDown) {
   EXPECT_NEAR(move(80), 80, 0.5);
 }
 
-// All boards of a location belong to one GroundCollider, and each must carry by itself.
+// All boards of a location belong to one GroundCollider. Each board must carry the runner at its
+// own height.
 TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   MakeGround(Landscape(std::string(40, '-')));
   std::vector<SolidCell> boards;
@@ -330,7 +332,7 @@ TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   body.Object().SetPosition({192, 120});
   world.Frames(60);
   EXPECT_NEAR(body.Object().Position().y - 18, 96, 0.5) << "the upper one";
-  // Under the boards, a runner must not bump into them.
+  // A runner on the ground must not bump into boards that lie above.
   body.Object().SetPosition({58, 18.1f});
   world.Frames(5);
   body.SetVelocity({100, 0});
@@ -338,8 +340,8 @@ TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   EXPECT_GT(body.Object().Position().x, 66);
 }
 
-// For example a log across a hollow, whose end lies at the top of the slope. Runners must not get
-// stuck there.
+// A board may lie across a hollow, so that its end touches the top of a slope. Runners must not get
+// stuck at this end.
 TEST_F(Running, TheEndOfABoardStopsNoRunner) {
   std::vector<SolidCell> boards;
   for (int x = 3; x < 12; ++x) boards.push_back({{x, 4}, CellShape::Board});

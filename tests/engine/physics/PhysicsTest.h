@@ -10,14 +10,15 @@
 
 namespace engine {
 
-// Logs the colliders that touch its object. Triggers are written as +name and -name, solid contacts
-// as (name and )name, and contacts that a one-way platform lets through as <name.
+// Logs the colliders that touch the object of this component. +name and -name mean that a contact
+// with a trigger begins and ends, (name and )name the same for a solid contact. <name is a contact
+// that a one-way platform lets through.
 class Witness : public Component {
  public:
   std::string log;
   std::function<void(Collider&)> onEnter;
   std::function<void(Collider&)> onExit;
-  Vector2 normal;  // of the last contact that began
+  Vector2 normal;  // of the contact that began last
 
  protected:
   void OnTriggerEnter(Collider& other) override {

@@ -33,17 +33,18 @@ TEST_F(PhysicsTest, QueriesAreExactAndInOrder) {
   EXPECT_EQ(hit.point, (Vector2{40, 5}));
   EXPECT_EQ(hit.normal, (Vector2{0, 1}));
 
-  // A line without length is a point, and finds the colliders around it.
+  // A line without length is a point. LineCast then finds the colliders that contain the point.
   EXPECT_EQ(Names(physics.LineCast({9.9f, 9.9f}, {9.9f, 9.9f})), "around@0 ");
   EXPECT_EQ(Names(physics.LineCast({10.1f, 0}, {10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapPoint({9.9f, 9.9f})), "around ");
   EXPECT_EQ(Names(physics.OverlapPoint({10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapCapsule({12, 17}, {10, 30})), "around ");
-  // The corner of the capsule's bounding box lies inside, but its round end doesn't.
+  // The corner of the capsule's bounding box lies inside of the collider "around", but the
+  // capsule's round end doesn't touch it.
   EXPECT_EQ(Names(physics.OverlapCapsule({14, 24}, {10, 30})), "");
   EXPECT_EQ(Names(physics.OverlapBox({50, 0}, {100, 4})), "far around near zone ");
 
-  // A horizontal capsule reaches farther to the side.
+  // A horizontal capsule reaches farther to the side than a vertical one.
   EXPECT_EQ(Names(physics.OverlapCapsule({24, 0}, {30, 10}, CapsuleDirection::Horizontal)),
             "around near ");
 

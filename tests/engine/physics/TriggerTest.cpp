@@ -11,7 +11,7 @@ TEST_F(PhysicsTest, TriggersFollowTheirRules) {
     const char* what;
     std::function<void(BoxCollider& zone, BoxCollider& guest)> act;
     std::string heard;
-    std::string heardIfDynamic = "";  // more events if the guest has a dynamic body
+    std::string heardIfDynamic = "";  // additional events if the guest has a dynamic body
   };
   auto turn = [](BoxCollider&, BoxCollider& guest) { guest.Object().SetLocalScale({-1, 1}); };
   const Case cases[] = {
@@ -61,11 +61,11 @@ TEST_F(PhysicsTest, TriggersFollowTheirRules) {
 TEST_F(PhysicsTest, TriggersMeetStaticGroundAndEachOther) {
   auto& zone = MakeBox("zone", {0, 0}, {20, 20}, true);
   auto& witness = zone.Object().Add<Witness>();
-  // Colliders of the same object don't meet each other. Another trigger meets both of them, so it
-  // is logged twice.
+  // The zone's object has two colliders, which must not meet each other. The trigger meets both of
+  // them, so it is logged twice.
   zone.Object().Add<BoxCollider>();
   MakeBox("ground", {0, -15}, {100, 20});
-  MakeBox("near", {0, 10.2f + 10}, {100, 20});  // 0.2 units away
+  MakeBox("near", {0, 10.2f + 10}, {100, 20});  // 0.2 units away from the zone
   MakeBox("trigger", {5, 5}, {4, 4}, true);
   world.Frames(1);
   EXPECT_EQ(witness.log, "+ground +trigger +trigger ");
@@ -86,8 +86,9 @@ TEST_F(PhysicsTest, CollidersMeetEachOtherOnlyWithoutACommonBody) {
   EXPECT_EQ(Take(witness), "-guest ");
 }
 
-// A trigger meets two colliders, and its listener changes something at the first. Events come one
-// at a time, and each side receives an end only if it has received the beginning.
+// A trigger touches two colliders at once, and its listener changes something when it hears of the
+// first contact. Events are raised one after another. A collider hears of the end of a contact only
+// if it has heard of the beginning.
 TEST_F(PhysicsTest, ListenersMayChangeTheColliders) {
   struct Case {
     const char* what;
@@ -146,8 +147,8 @@ TEST_F(PhysicsTest, MirroringAnObjectTouchesNothingOnTheWay) {
   EXPECT_EQ(witness.log, "+behind ");
 }
 
-// Keeps the set of colliders that touch it, as its callbacks report them. After each report it
-// calls onNotice, which may change the scene.
+// Keeps the set of colliders that touch this object, as the callbacks report them. After each
+// report, calls onNotice, which may change the scene.
 class Bystander : public Component {
  public:
   std::multiset<const Collider*> inside;
@@ -170,8 +171,9 @@ class Bystander : public Component {
   void OnContactEnd(const Contact& contact) override { End(contact.other); }
 };
 
-// Makes random changes to random objects, also from inside their callbacks. Each reported beginning
-// must have one end, and at last the reports must match the real overlaps.
+// Makes random changes to random objects, also while a contact is being reported. Each reported
+// beginning of a contact must have exactly one reported end. After the last change, the reports
+// must match the colliders that really overlap.
 TEST_F(PhysicsTest, EachBeginningHasOneEndWhateverHappens) {
   physics.SetLayersCollide(0, 9, false);
   std::mt19937 random(7);
@@ -256,7 +258,7 @@ TEST_F(PhysicsTest, EachBeginningHasOneEndWhateverHappens) {
     world.Frames(1);
     if (HasFailure()) FAIL() << "in step " << step;
   }
-  // Stop the changes, and compare the reports with the real overlaps.
+  // Stop the changes, and compare the reports with the colliders that really overlap.
   for (const auto& object : objects) {
     if (object) object->Get<Bystander>()->onNotice = nullptr;
   }
@@ -277,9 +279,9 @@ TEST_F(PhysicsTest, EachBeginningHasOneEndWhateverHappens) {
   }
 }
 
-// Arrows fly from many positions towards a wall that is one cell thick, with a fighter right behind
-// it. None may pass the wall. Arrows are solid or triggers, and the wall is part of a map or a box
-// of its own.
+// Arrows fly from many positions towards a wall that is one cell thick. A fighter stands right
+// behind the wall, and no arrow may reach the fighter. The arrows are either solid or triggers, and
+// the wall belongs either to a map or to a box of its own.
 TEST_F(PhysicsTest, FastProjectilesHitTheWallFirst) {
   for (int way = 0; way < 4; ++way) {
     bool trigger = way % 2 == 0;

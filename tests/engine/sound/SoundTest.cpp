@@ -34,10 +34,11 @@ struct SoundTest : testing::Test {
     return source;
   }
 
-  // The average loudness for both ears. With a step of 2, that for one ear: first is 0 for the left
-  // and 1 for the right ear.
+  // The loudness of the sound for both ears. The samples of the left and the right ear alternate,
+  // so a step of 2 gives the loudness for one ear: the left with first = 0, the right with first =
+  // 1.
   float Loudness(int first = 0, int step = 1) {
-    world.Frames(2);  // changes are blended in over one frame
+    world.Frames(2);  // a change of volume takes one frame until it is complete
     double sum = 0;
     std::size_t count = 0;
     for (std::size_t i = static_cast<std::size_t>(first); i < sound.Heard().size();
@@ -49,7 +50,7 @@ struct SoundTest : testing::Test {
   float Left() { return Loudness(0, 2); }
   float Right() { return Loudness(1, 2); }
 
-  // How often the sound rises through zero in a second.
+  // The frequency in hertz: how often per second the sound wave rises through zero.
   float Frequency() {
     world.Run(0.1);
     int rises = 0;
@@ -120,7 +121,8 @@ TEST_F(SoundTest, ManySoundsAtOnceAreNotClipped) {
     EXPECT_LE(std::ranges::max(sound.Heard()), 1);
     EXPECT_GE(std::ranges::min(sound.Heard()), -1);
   }
-  // The mix is made quieter, but not clipped: it is still a pure tone.
+  // The mix must be made quieter instead of being cut off at the maximum. Then it is still a pure
+  // tone, and as loud as a tone can be.
   EXPECT_NEAR(Loudness(), std::sqrt(0.5f), 0.05f);
 }
 
@@ -158,7 +160,7 @@ TEST_F(SoundTest, OneShotsSoundOverOneAnother) {
   source.Stop();
   EXPECT_FALSE(source.IsPlaying());
 
-  // Play begins the sound anew instead of adding a second one.
+  // Playing a sound that is already playing begins it anew. It doesn't add a second sound.
   source.Play();
   source.Play();
   EXPECT_NEAR(Loudness(), one, 0.02f);
@@ -273,7 +275,7 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
   AudioSource& source = Source(*town);
   source.loop = true;
   source.Play();
-  // The music has no gap where it begins again, nor after a long frame.
+  // The music must have no gap, neither where the loop begins again nor after a long frame.
   for (int i = 0; i < 200; ++i) ASSERT_GT(Loudness(), 0.2f) << i;
   world.Frame(1.5);
   EXPECT_GT(Loudness(), 0.2f);
@@ -281,8 +283,8 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
   world.Run(8);
   EXPECT_FALSE(source.IsPlaying());
 
-  // A short sound that is too far away for the listener to come near in time isn't played, and its
-  // file isn't even opened.
+  // A short sound isn't played if the listener is too far away to come near before it ends. Even
+  // its file isn't opened.
   world.Make<AudioListener>();
   source.positional = true;
   for (const auto& [distance, loops, plays] :

@@ -144,7 +144,9 @@ TEST(Task, DestroysItsWaitersWhenItCanNoLongerFinish) {
   auto& actor = world.Make<Actor>();
   auto source = std::make_unique<Task<int>::Source>();
   Task<int> doubled = actor.Double(source->GetTask());
-  source.reset();  // the leak checker would report a coroutine that is left behind
+  // Now nobody can complete the task; if the waiting coroutine weren't deleted, the leak checker
+  // would report it.
+  source.reset();
   EXPECT_FALSE(doubled.IsDone());
 }
 

@@ -28,7 +28,7 @@ std::vector<string> AllMatches(const string& text, const string& pattern, std::s
 bool Opens(char c) { return c == '(' || c == '[' || c == '{'; }
 bool Closes(char c) { return c == ')' || c == ']' || c == '}'; }
 
-// The position of the bracket that closes this one.
+// The position of the bracket that closes the bracket at "open".
 std::size_t EndOf(const string& code, std::size_t open) {
   int depth = 0;
   for (auto i = open; i < code.size(); ++i) {
@@ -38,8 +38,8 @@ std::size_t EndOf(const string& code, std::size_t open) {
   return code.size();
 }
 
-// Removes comments and the contents of strings, but keeps all line breaks, so that line numbers
-// stay right.
+// Removes comments and the contents of strings. Keeps all line breaks, so that the line numbers
+// still fit the source file.
 string OnlyCode(const string& source) {
   string code;
   for (std::size_t i = 0; i < source.size(); ++i) {
@@ -63,17 +63,17 @@ string OnlyCode(const string& source) {
   return code;
 }
 
-// Finds statements in which g++ 12 destroys objects twice. Looks up the types that they use in
-// "everything", the text of all source files.
+// Finds statements in which g++ 12 destroys objects twice. "everything" is the text of all source
+// files, to look up the types that a statement uses.
 class Search {
  public:
   explicit Search(string everything) : all(std::move(everything)) {}
 
-  // One text for each statement that is found, such as "12: a lambda copies name". It begins with
-  // the line number.
+  // Returns one text for each statement that it finds, such as "12: a lambda copies name". The
+  // number is the line.
   std::vector<string> In(const string& code) {
     found.clear();
-    // The unfinished statement of each open block, and all open brackets.
+    // The unfinished statement of each open block, and all brackets that are open.
     std::vector<string> statements{""};
     string brackets = "{";
     for (std::size_t i = 0; i < code.size(); ++i) {
@@ -82,7 +82,8 @@ class Search {
       const bool isBlock = c == '{' && statement.ends_with(' ') && !statement.ends_with("= ") &&
                            !statement.ends_with(", ") && !statement.ends_with("return ");
       if (isBlock) {
-        if (brackets.back() == '{') Check(statement, code, i);  // the block's condition
+        // The condition in front of the block.
+        if (brackets.back() == '{') Check(statement, code, i);
         statement += "{}";
         statements.emplace_back();
         brackets += c;
@@ -109,8 +110,8 @@ class Search {
   void Check(string statement, const string& code, std::size_t at) {
     const char* wait = "\\bco_(await|yield)\\b";
     if (statement.find("co_") == statement.npos || !Matches(statement, wait)) return;
-    // The condition of an "if" or a loop is an expression of its own. Go on with the condition or
-    // with the rest, whichever has the co_await or co_yield.
+    // The condition of an "if" or a loop is an expression of its own. Only the part that has the
+    // co_await or co_yield is checked: the condition, or what follows it.
     std::smatch condition;
     while (std::regex_search(statement, condition, regex("^ *(else|do|(if|for|while)[^(]*\\()"))) {
       const auto open = static_cast<std::size_t>(condition.length()) - 1;
@@ -154,7 +155,8 @@ class Search {
            IsPlain(capture.substr(0, capture.find(' ')), before);
   }
 
-  // Whether this ?: makes a new object. Choosing among numbers or existing objects is harmless.
+  // Whether this ?: creates a new object. If it only chooses between numbers or existing objects,
+  // it is harmless.
   bool ChoosesAmongObjects(const string& statement, std::size_t mark, const string& before) const {
     std::size_t end = mark;
     while (end < statement.size() && !Closes(statement[end]) && statement[end] != ',') {
@@ -169,8 +171,8 @@ class Search {
            });
   }
 
-  // Whether the variable of this name is a number, a pointer or a struct of such. Looks for its
-  // declaration in the same file first.
+  // Whether the variable of this name is a number, a pointer, or a struct of numbers and pointers.
+  // Looks for the variable's declaration first in the same file, then in all files.
   bool IsPlain(const string& name, const string& before) const {
     for (const string* code : {&before, &all}) {
       const string type = TypeOf(name, *code);
@@ -200,7 +202,7 @@ class Search {
     return "";
   }
 
-  // The types of all parameters of functions with this name.
+  // The types of all parameters of all functions with this name.
   std::set<string> TypesFor(const string& function) const {
     std::set<string> types;
     const string head = " " + function + "(";
@@ -212,7 +214,7 @@ class Search {
     return types;
   }
 
-  // Whether this struct has no constructor, but a member that owns memory.
+  // Whether this struct has a member that owns memory, but no constructor.
   bool IsBareOwner(const string& type) const {
     const string body = BodyOf("struct " + type);
     return Owns(body) && !Matches(body, "[^~\\w]" + type + "\\(");
@@ -260,7 +262,7 @@ TEST(WaitingStatements, AreFoundIfTheyDestroyTwice) {
       {"co_yield isFast ? Run() : Walk();", "?: makes an object"},
       {"while (x) co_yield Say(isLate ? name : \"nobody\");", "?: makes an object"},
       {"Run([] { std::string b, c; co_yield Say(a ? b + c : c); });", "?: makes an object"},
-      // The following statements are harmless.
+      // The statements from here on are harmless.
       {"Run([name] {}); co_yield NextFrame{};", ""},
       {"void F(int count, const Point& at, Thing* thing) { co_yield Run([&name, this, count, at, "
        "thing] {}); }",

@@ -86,8 +86,8 @@ TEST_F(TextLayoutTest, TagsColourWhatFollowsThem) {
        "ffffffff 112233ff 445566ff 112233ff ffffffff"},
       {"<color=#123>a</color><color=#ffffff80>b</color><color=white>c",
        "112233ff 80808080 ffffffff"},
-      // <alpha> stays in force when a color begins or ends: a text that appears letter by letter
-      // hides its rest in this way.
+      // <alpha> stays in force when a color begins or ends. So a text that appears letter by letter
+      // can hide the letters that are still to come.
       {"a<alpha=#00>b<color=#112233>c</color>d<alpha=#FF>e", "ffffffff ffffffff"},
       {"<color=#112233>a<size=50%>b</color>c</size>d", "112233ff 112233ff ffffffff ffffffff"},
       {"<style=Better>a</style>b", "112233ff ffffffff"},
@@ -96,7 +96,7 @@ TEST_F(TextLayoutTest, TagsColourWhatFollowsThem) {
   };
   for (const auto& [markup, expected] : cases) EXPECT_EQ(Colors(markup), expected) << markup;
 
-  // The text's own opacity also applies to colored parts and sprites.
+  // The opacity of the whole text also applies to colored letters and to sprites.
   TextPaint faded;
   faded.color = Color(1, 0, 0, 0.2f);
   EXPECT_EQ(Colors("a<color=#ffffff>b<sprite=0>", faded), "33000033 33333333 33333333");
@@ -164,7 +164,7 @@ TEST_F(TextLayoutTest, SpritesComeFromTheOwnSetFirst) {
   EXPECT_EQ(Measure("<sprite name=Wide>", TextLayout::unlimited, format).x, 2 * square);
 }
 
-// Each text gets slightly less width than it needs for one line. "|" shows where it must break.
+// Each text gets slightly less width than it needs for one line, so it must break. "|" shows where.
 TEST_F(TextLayoutTest, LinesBreakBetweenWords) {
   for (std::string expected : {
            "one two |three",
@@ -233,7 +233,7 @@ TEST_F(TextLayoutTest, TextStandsInItsBoxAtAnyScale) {
     EXPECT_NEAR(corner.min.y, box.min.y * scale, 4 * scale);
     EXPECT_NEAR(corner.Height(), format.size * 0.72f * scale, 1) << "a capital's height";
 
-    // Letters lie on whole pixels, or they would blur.
+    // Letters must lie on whole pixels. Otherwise they would look blurred.
     DrawList list = Draw("Sharp", {}, {}, box, scale);
     for (const Vertex& vertex : list.Vertices()) {
       EXPECT_EQ(vertex.position.x, std::round(vertex.position.x));
@@ -241,7 +241,8 @@ TEST_F(TextLayoutTest, TextStandsInItsBoxAtAnyScale) {
     }
   }
 
-  // A text that is enlarged for an effect uses the letters of its normal size and stretches them.
+  // A text that is enlarged for an effect must use the letters of its normal size, and stretch
+  // them.
   TextLayout layout;
   layout.Set("HH", {});
   DrawList rest;
@@ -288,8 +289,8 @@ TEST_F(TextLayoutTest, BrokenBytesAreShownAndDoNoHarm) {
   }
 }
 
-// A window that is enlarged in many small steps needs letters of many sizes, each for a moment. Old
-// letters must leave the memory.
+// A window that is enlarged in many small steps needs letters of many sizes, each only for a
+// moment. Letters that aren't painted any more must be removed from memory.
 TEST_F(TextLayoutTest, UnusedLettersLeaveTheMemory) {
   GlyphAtlas& atlas = GlyphAtlas::Current();
   auto paint = [](const DrawList& list) {
@@ -312,13 +313,14 @@ TEST_F(TextLayoutTest, UnusedLettersLeaveTheMemory) {
   EXPECT_LE(most, 4u);
   ASSERT_TRUE(kept.Batches()[0].texture);
   EXPECT_EQ(Draw("kept").Batches()[0].texture, kept.Batches()[0].texture);
-  // Letters that have left the memory are drawn again when they are needed.
+  // Letters that were removed from memory are drawn again when they are needed.
   TextFormat first;
   first.size = 64;
   EXPECT_TRUE(Draw("Quillmor", first).Batches()[0].texture);
 }
 
-// Some texts, such as the frame rate, change in every frame. That must not allocate memory.
+// Some texts, such as the frame rate, change in every frame. Setting and drawing such a text again
+// must not allocate memory.
 TEST_F(TextLayoutTest, RefillingAllocatesNothing) {
 #if defined(__SANITIZE_ADDRESS__)
   static int allocations;
