@@ -42,14 +42,16 @@ TEST(Packing, RectanglesNeverOverlapAndStayOnTheirPage) {
   EXPECT_LE(pages, area / (side * side) + 2) << "pages are badly filled";
 }
 
-// Gives each test a folder with its own tables and drawings, which the real tool bakes.
+// Gives each test a folder with tables (JSON files that list sprites) and drawings. The real bake
+// tool turns them into atlases.
 class BakeTest : public testing::Test {
  protected:
   BakeTest() {
     fs::remove_all(root);
     Write("libraries.json", R"({"gone": {"folder": "/nowhere", "package": "more-pictures"},
                                 "lib": {"folder": "/usr", "package": "some-pictures"}})");
-    // A green rectangle with transparent space around it, and a grey one that fills its drawing.
+    // dot.svg shows a green rectangle with transparent space around it, tile.svg a grey square that
+    // fills the whole drawing.
     Write("svg/dot.svg",
           R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="30">
                <rect x="4" y="10" width="8" height="5" fill="#0f0" opacity="0.5"/></svg>)");
@@ -100,7 +102,7 @@ TEST_F(BakeTest, TrimmedSpritesKeepTheirPivotAndTilesRepeatTheirEdges) {
   EXPECT_THAT(PixelAt(tile, -1, -1), testing::ElementsAre(128, 128, 128, 255));
   EXPECT_THAT(PixelAt(tile, 16, 16), testing::ElementsAre(128, 128, 128, 255));
 
-  // The game reads the same values from the atlases.
+  // When the game reads the atlases, the sprites have the same size, pivot and border.
   engine::TestWorld world;
   engine::Atlases atlases(world, folders.output / "atlases");
   auto* sprite = dynamic_cast<engine::Sprite*>(atlases.Find("dot"));
@@ -118,7 +120,8 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
   EXPECT_EQ(second.rows, 0);
   EXPECT_THAT(second.atlases, testing::IsEmpty());
 
-  // One row has changed. The other sprite is copied from the old atlas.
+  // Only the row of "dot" has changed, so only this sprite is drawn again. The sprite "tile" is
+  // copied from the old atlas.
   Cell tile = Cells().at("tile");
   WriteRows(R"("dot": {"file": "svg/dot.svg", "pivot": [5, 2]},
                "tile": {"file": "svg/tile.svg", "tiles": true, "border": 5})");
@@ -126,12 +129,13 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
   EXPECT_EQ(Cells().at("dot").pivotX, 5 - 4);
   EXPECT_EQ(Cells().at("tile").pixels, tile.pixels);
 
-  // One source file has changed.
+  // The drawing of "tile" has changed, so this sprite is drawn again.
   Write("svg/tile.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>)");
   EXPECT_EQ(BakeChanged(folders).rows, 1);
   EXPECT_EQ(Cells().at("tile").width, 9);
 
-  // If a row is deleted, so is its sprite. An atlas that is missing is made again.
+  // When a row is deleted from the table, its sprite disappears from the atlas. When an atlas is
+  // missing, it is made again.
   WriteRows(R"("dot": {"file": "svg/dot.svg"})");
   EXPECT_EQ(BakeChanged(folders).rows, 1);
   EXPECT_FALSE(Cells().contains("tile"));
@@ -170,7 +174,7 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
   };
   for (const Case& wrong : cases) {
     WriteRows(R"("good": {"file": "svg/dot.svg"}, "bad/one": )" + wrong.row);
-    // Rows that have failed are baked again the next time, so the error is reported again.
+    // A row that has failed is tried again the next time, so its error is reported again.
     for (int i = 0; i < 2; ++i) {
       Report report = BakeChanged(folders);
       ASSERT_EQ(report.errors.size(), 1u) << wrong.row;
@@ -181,7 +185,8 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
     EXPECT_TRUE(Cells().contains("good"));
   }
 
-  // Hundreds of rows may use a package that isn't installed. Report that only once.
+  // Hundreds of rows may use pictures of a package that isn't installed. That must be reported only
+  // once.
   WriteRows(R"("a": {"file": "gone:a.png"}, "b": {"file": "gone:b.png"})");
   EXPECT_THAT(BakeChanged(folders).errors,
               testing::ElementsAre("the package more-pictures isn't installed, as /nowhere is "
@@ -196,8 +201,8 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
   EXPECT_THROW(BakeChanged(folders), std::runtime_error);
 }
 
-// Draws the samples with the game's own art. No other test notices if a picture that they use was
-// renamed.
+// Draws all samples (pictures that are composed like screens of the game, see Look.h) with the
+// game's own art. If a picture that a sample uses was renamed, no other test would notice.
 TEST(Sample, EachSampleFindsItsPictures) {
   const fs::path root = SOURCE_FOLDER;
   for (const auto& file : fs::directory_iterator(root / "content/art/samples")) {

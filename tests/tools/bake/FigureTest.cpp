@@ -17,7 +17,7 @@ TEST(Frames, ListsAndRanges) {
     EXPECT_THROW(ExpandFrames(wrong), std::runtime_error) << wrong;
 }
 
-// Gives each test an art library with a few tiny pictures.
+// Gives each test a library (a folder of pictures from another project) with a few tiny pictures.
 class FigureTest : public testing::Test {
  protected:
   FigureTest() {
@@ -28,8 +28,8 @@ class FigureTest : public testing::Test {
   }
   ~FigureTest() override { fs::remove_all(root); }
 
-  // Paints a red figure of 4 × 10 pixels in the middle of a picture. Its belt has the color that is
-  // replaced by that of a team, and a shadow lies beside its feet.
+  // Paints a red figure of 4 × 10 pixels in the middle of a picture. The belt has the color that
+  // the bake tool replaces by the color of the figure's team. A shadow lies beside the feet.
   void Paint(const std::string& name, int width, int height) {
     Picture picture(width, height);
     int left = width / 2 - 2, top = height / 2 - 5;
@@ -77,7 +77,8 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
                                    "figures/man/apex", "figures/man/fall", "figures/man/land",
                                    "figures/man/attack", "figures/man/hit", "figures/man/death"));
 
-  // Each pixel becomes 4 × 4 pixels with softened edges. The shadow is left out.
+  // The bake tool enlarges each pixel to 4 × 4 pixels and softens the edges. It leaves the shadow
+  // out.
   const Sprite& idle = Find(baked, "figures/man/idle_1");
   EXPECT_NEAR(idle.picture.Width(), 16, 6);
   EXPECT_NEAR(idle.pivotX, idle.picture.Width() / 2.f, 0.5);
@@ -89,11 +90,11 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
 
   const Sprite& raised = Find(baked, "figures/man/run_2");
   EXPECT_NEAR(raised.pivotY, idle.pivotY - 2 * 4, 0.01);
-  // Pictures of different sizes are aligned at their middle. In the picture of the hit, the figure
-  // lunges forward.
+  // Pictures of different sizes are aligned at their middle. The second picture of the attack has
+  // the hit, for which the figure lunges forward.
   const Sprite& strike = Find(baked, "figures/man/attack_2");
   EXPECT_NEAR(strike.pivotX, idle.pivotX - 4 * 4, 3);
-  // The dead figure has fallen backwards, and lies on the ground.
+  // The dead figure lies on the ground: it was turned by 90°, so it is wider than high.
   const Sprite& dead = Find(baked, "figures/man/death_1");
   EXPECT_GT(dead.picture.Width(), 2 * dead.picture.Height());
   EXPECT_NEAR(dead.pivotY, 2, 3);
@@ -179,8 +180,8 @@ TEST_F(FigureTest, EffectsHaveTheirHeightInUnitsAndFlyToTheRight) {
                                      "turn": 90, "light": true})");
   ASSERT_EQ(baked.clips.at(0).frames.size(), 2u);
   const Sprite& sprite = baked.sprites.at(0);
-  // The arrow fills the upper half of its picture and points up. After the turn by 90° it points to
-  // the right.
+  // The drawn arrow fills the upper half of its picture and points up. It is turned by 90°, so the
+  // sprite points to the right.
   int middle = int(sprite.pivotY);
   auto at = [&](float units) {
     return sprite.picture.At(int(sprite.pivotX + units * sprite.pixelsPerUnit), middle);

@@ -13,7 +13,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The channels from 0 to 255. Red, green and blue are not multiplied by the opacity here.
+// The pixel's channels, each from 0 to 255. Here, red, green and blue are not multiplied by the
+// opacity.
 std::array<int, 4> Bytes(const Pixel& p) {
   float k = p.a > 0 ? 1 / p.a : 0;
   auto byte = [](float value) { return int(std::lround(value * 255)); };
@@ -59,10 +60,11 @@ TEST(Picture, DoublingSmoothsStairsAndLeavesStraightEdgesAlone) {
 }
 
 TEST(Picture, GradeChangesSaturationGammaFactorsAndHazeInThisOrder) {
-  Picture picture(1, 1, {0.4f, 0.2f, 0.1f, 0.5f});  // 0.8, 0.4, 0.2 at half opacity
+  // The values are already multiplied by the opacity of 0.5: the color is 0.8, 0.4, 0.2.
+  Picture picture(1, 1, {0.4f, 0.2f, 0.1f, 0.5f});
   auto graded = [&](const Grade& grade) { return Bytes(Graded(picture, grade).At(0, 0)); };
   EXPECT_EQ(graded({}), (std::array{204, 102, 51, 128}));
-  // Brightness 0.3 · 0.8 + 0.59 · 0.4 + 0.11 · 0.2 = 0.498.
+  // The color's brightness is 0.3 · 0.8 + 0.59 · 0.4 + 0.11 · 0.2 = 0.498.
   EXPECT_EQ(graded({.saturation = 0}), (std::array{127, 127, 127, 128}));
   EXPECT_EQ(graded({.gamma = 2}), (std::array{163, 41, 10, 128}));
   EXPECT_EQ(graded({.multiply = {0.5f, 1, 9}}), (std::array{102, 102, 255, 128}));
@@ -94,13 +96,13 @@ TEST(Picture, TheGammaOfAFileIsIgnored) {
   fs::path path = fs::path(BUILD_FOLDER) / "bake_test" / "gamma.png";
   WritePng(path, {1, 1, {10, 120, 200, 255}});
   std::string png = ReadFile(path);
-  // Inserts a gamma of 0.55 with its checksum after the header.
+  // Inserts a gamma value of 0.55 and its checksum after the header of the PNG file.
   png.insert(33, std::string("\0\0\0\4gAMA\0\0\xD6\xD8\xD4\x4F\x58\x32", 16));
   WriteFile(path, png);
   EXPECT_EQ(ReadPng(path).rgba, (std::vector<std::uint8_t>{10, 120, 200, 255}));
 }
 
-// Draws an SVG file with a frame that is this much wider on each side, to show what the real frame
+// Draws an SVG file with a frame that is larger by "room" on each side, to show what the real frame
 // cuts off.
 Picture Widened(std::string svg, float room) {
   std::smatch frame;
@@ -123,8 +125,8 @@ TEST(Picture, DrawingsInTheWorldAreNotCutByTheirFrame) {
     if (table.path().extension() != ".json") continue;
     const auto rows = nlohmann::json::parse(ReadFile(table.path())).value("rows", nlohmann::json());
     for (const auto& row : rows) {
-      // Of the layers behind a location, take only those with objects that repeat at some distance.
-      // The others go on without an end, and have to be cut by their frame.
+      // Of the background layers of a location, check only those whose pictures repeat at some
+      // distance ("every"). The other layers repeat without a gap, so their frame has to cut them.
       for (const auto& layer : row.value("layers", nlohmann::json::array())) {
         if (layer.contains("every")) drawings.insert(layer["picture"].value("file", ""));
       }
@@ -138,7 +140,8 @@ TEST(Picture, DrawingsInTheWorldAreNotCutByTheirFrame) {
     const Picture whole = Widened(ReadFile(art / file), room);
     ASSERT_GT(whole.Width(), 0) << file << " has no frame";
     int beyond = 0;
-    for (int y = 0; y < whole.Height() - room; ++y)  // what is below is hidden by the ground
+    // Pixels below the frame don't matter: in the game, the ground hides them.
+    for (int y = 0; y < whole.Height() - room; ++y)
       for (int x = 0; x < whole.Width(); ++x) {
         if (whole.At(x, y).a < 0.1f) continue;
         beyond = std::max({beyond, room - x, x + 1 + room - whole.Width(), room - y});
