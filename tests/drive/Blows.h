@@ -20,8 +20,8 @@ struct HitResult;
 namespace drive {
 
 // Prints each hit that the hero takes: the damage, the attacker and its position, the skill, and
-// how long before the hit the attacker began to use this skill. Also prints how long it took to
-// kill a monster, if that was long.
+// how long before the hit the attacker began to use this skill. Also prints how long the hero has
+// needed to kill a monster, if that was long.
 class Blows : public engine::Tracked {
  public:
   // Call this once per frame.
@@ -38,7 +38,7 @@ class Blows : public engine::Tracked {
   void OnDamageTaken(const game::HitResult& hit);
 
   engine::Ref<game::Player> watched;
-  std::map<const game::Character*, Cast> casts;     // the latest cast of each monster
+  std::map<const game::Character*, Cast> casts;     // the latest skill that each monster has used
   std::map<const game::Character*, double> fights;  // when each monster first lost health
   double now = 0;
 };

@@ -42,7 +42,7 @@ void Busiest::Look(engine::App& app) {
   constexpr int crowd = 2;
   constexpr double apart = 0.25;  // seconds between screenshots
   constexpr double ahead = 0.5;
-  // Hits that take a smaller fraction of the health are ignored.
+  // Hits that take a smaller fraction of the hero's health than this are ignored.
   constexpr float felt = 0.01f;
   const auto player = game::Player::Current();
   if (!player || player->Dead()) return latest.clear();
@@ -67,14 +67,15 @@ void Busiest::Look(engine::App& app) {
     latest.push_back({now, app.Screenshot(), WindingUp(app)});
 }
 
-// Ignores damage over time, such as poison, which needs no warning.
+// Ignores damage over time, such as poison: players need no warning before it.
 void Busiest::OnDamageTaken(const game::HitResult& hit) {
   if (hit.isIndirect) return;
   struck = true;
   striker = hit.attacker;
 }
 
-// Of several moments that lie close together, keeps only the one with the most enemies.
+// Keeps the moments with the most enemies. Of several moments that lie close together, keeps only
+// one.
 void Busiest::Keep(Moment moment) {
   constexpr double sameFight = 2;
   auto isNear = [&](const Moment& other) { return moment.blow.time - other.blow.time < sameFight; };

@@ -26,17 +26,19 @@ namespace drive {
 // The number of living enemies near the hero.
 int EnemiesAbout(engine::App& app);
 
-// Takes screenshots of the hits that the hero takes while the most enemies are near: one of the
-// hit, and one of half a second before, in which a player should be able to see the attack coming.
-// Also counts for each kind of enemy how many of its attacks had begun by then.
+// Takes screenshots of hits that the hero takes while many enemies are near: one of the hit itself,
+// and one of half a second before. In the earlier screenshot, a player should already see the
+// attack coming. Also counts for each kind of enemy how many of its attacks had already begun half
+// a second before the hit.
 class Busiest : public engine::Tracked {
  public:
   explicit Busiest(std::size_t howMany) : wanted(howMany) {}
 
   // Call this once per frame.
   void Look(engine::App& app);
-  // Writes the files NAME01.png and so on, beginning with the moment with the most enemies. In
-  // each, the earlier screenshot lies above the later one. Also prints the counts.
+  // Writes one file for each hit (NAME01.png and so on), beginning with the hit at which the most
+  // enemies were near. Each file shows the earlier screenshot above the later one. Also prints the
+  // counts.
   void Write(const std::filesystem::path& folder, const std::string& name) const;
 
  private:
@@ -52,7 +54,7 @@ class Busiest : public engine::Tracked {
     Picture blow;
   };
 
-  // Hits by one kind of enemy.
+  // Counts the hits by one kind of enemy.
   struct Blows {
     int all = 0;
     int shown = 0;  // attacks that had begun half a second before the hit

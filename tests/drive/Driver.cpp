@@ -55,7 +55,7 @@ namespace {
 
 constexpr double patience = 5;  // seconds in which an expected element must appear
 
-// The name of the item in a slot; empty for an empty slot.
+// The name of the item that a slot shows. Empty if the slot is empty.
 std::string ItemIn(SceneObject& slot) {
   auto* shown = slot.Get<game::ItemUI>();
   return shown && shown->Item() ? shown->Item()->LocalizedName() : "";
@@ -85,12 +85,12 @@ SceneObject* FindBelow(SceneObject& object, const std::string& name) {
   return nullptr;
 }
 
-// When each file below the folder was last written.
+// The time at which each file below the folder was last written.
 std::map<std::filesystem::path, std::filesystem::file_time_type> TimesOf(
     const std::filesystem::path& folder) {
   std::map<std::filesystem::path, std::filesystem::file_time_type> times;
   for (const auto& each : std::filesystem::recursive_directory_iterator(folder)) {
-    std::error_code gone;  // the file may have been deleted meanwhile
+    std::error_code gone;  // the file may have been deleted in the meantime
     times[each.path()] = std::filesystem::last_write_time(each.path(), gone);
   }
   return times;
@@ -132,7 +132,7 @@ void Driver::Start() {
     app->world.Get<engine::KeyValueStore>().SetString("TimeAddress", network->address);
   }
   game::Program::Start(*app);
-  // Wait for the menu: before it comes, no step of a script can do anything.
+  // Wait for the menu: before it appears, no step of a script has any effect.
   for (int i = 0; i < 600 && !game::SceneLoader::Instance(); ++i) Run(frameLength);
   if (!game::SceneLoader::Instance()) Fail("the game doesn't start");
   if (!chosenLanguage) return;
@@ -157,8 +157,8 @@ void Driver::Run(double seconds) {
   int frames = std::max(1, static_cast<int>(std::lround(seconds / frameLength)));
   for (int i = 0; i < frames; ++i) {
     auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(frameLength);
-    // These frames take less time than in a real game, so what other threads load would arrive many
-    // frames too late. Wait for it.
+    // This game runs faster than real time. Without waiting, files that other threads load would
+    // arrive many frames too late.
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
     if (busiest) busiest->Look(App());
@@ -176,11 +176,12 @@ void Driver::Run(double seconds) {
   }
 }
 
-// Simulates a killed process: the next start finds only what lies on the disk at this moment.
+// Simulates a killed process: the next start of the game finds only what is on the disk at this
+// moment.
 void Driver::Kill() {
   const auto data = options.folder / "data", kept = options.folder / "killed";
-  // Copy again if the game has saved during the copying. Otherwise the copy would mix files of
-  // different moments.
+  // If the game saves while the folder is being copied, copy the folder once more. Otherwise the
+  // copy would mix files of different moments.
   std::map<std::filesystem::path, std::filesystem::file_time_type> before;
   std::error_code gone;
   do {
@@ -193,7 +194,8 @@ void Driver::Kill() {
   std::filesystem::rename(kept, data);
 }
 
-// Creates objects from a template, given by its name or written as JSON in the script.
+// Creates objects from an object template. "what" is the key of its file, or the template itself as
+// JSON.
 void Driver::Show(const std::string& what) {
   if (what[0] == '{') {
     engine::Json written;
@@ -215,7 +217,7 @@ void Driver::Show(const std::string& what) {
 }
 
 void Driver::ExpectGrowthBelow(const std::string& megabytes) {
-  // Let the game free the memory that the last frames no longer use.
+  // First let the game free memory that it no longer uses.
   Run(0.1);
   const double grown = (MemoryInUse() - memoryBefore.value_or(MemoryInUse())) / 1e6;
   if (!memoryBefore) memoryBefore = MemoryInUse();
@@ -228,8 +230,8 @@ void Driver::Shoot(const std::string& name) {
   engine::WritePng(options.folder / name, App().Screenshot());
 }
 
-// Finds an object by its path, or by its name anywhere in the scene. "Player" finds the hero, whose
-// object has the name of the class.
+// Finds an object by its path, or by its name anywhere in the scene. "Player" finds the hero of any
+// class, although the hero's object is named after the class.
 SceneObject* Driver::TryFindInScene(const std::string& name) {
   if (game::Player* player = game::Player::Current(); player && name == "Player") {
     return &player->Object();
@@ -273,7 +275,7 @@ void Driver::Track(const Words& words) {
   }
 }
 
-// The texts on an element, and how full its bars are.
+// All texts of an element, followed by how full its bars are.
 std::string Driver::Showing(const std::string& name) {
   std::string shown;
   for (auto* label : Find(name).GetAllInChildren<engine::Label>()) shown += label->Text() + " ";
@@ -283,8 +285,8 @@ std::string Driver::Showing(const std::string& name) {
   return shown;
 }
 
-// Finds an element by its name, by its text or by the name of the item in it. Of several, takes the
-// last one in the scene, which lies above the others.
+// Finds an element by its name, by its text, or by the name of the item that it shows. If several
+// elements match, takes the last one in the scene, which is painted above the others.
 SceneObject& Driver::Find(const std::string& place) {
   const std::size_t slash = place.rfind('/');
   const std::string name = slash == std::string::npos ? place : place.substr(slash + 1);
@@ -307,8 +309,8 @@ Vector2 MiddleOf(const SceneObject& element) {
   return rect.ToScreen().Point(rect.LocalRect().Center());
 }
 
-// The position at which a finger touches this element. Fails if the element is scrolled away or
-// covered.
+// The position at which a finger has to touch this element. Fails if the element is scrolled away
+// or covered.
 Vector2 Driver::PlaceOf(SceneObject& element) {
   const Vector2 place = MiddleOf(element);
   const auto* view = element.GetInParents<engine::Mask>();
@@ -316,15 +318,17 @@ Vector2 Driver::PlaceOf(SceneObject& element) {
     Fail("\"" + element.name + "\" is scrolled away");
   }
   SceneObject* hit = App().world.Get<engine::Canvases>().Hit(place);
-  // Touching a text on a button counts as touching the button, and the other way round.
+  // Touching a text that lies on a button counts as touching the button, and touching the button
+  // counts as touching the text.
   if (hit && (hit == &element || hit->IsChildOf(element) || element.IsChildOf(*hit))) return place;
   Fail("\"" + element.name + "\" can't be touched: " +
        (hit ? "\"" + hit->name + "\" is in the way" : "nothing there takes fingers"));
 }
 
-// Waits until the element accepts a press: what has just appeared ignores them for a moment, since
-// no player can have seen it yet. After the step "quick", keeps pressing meanwhile. Returns whether
-// to press the key F instead of the element.
+// Waits until the element accepts a press. An element that has just appeared ignores presses for a
+// moment, since no player can have seen it yet. After the step "quick" of a script, the simulated
+// player keeps pressing during that moment. Returns true if the key F has to be pressed instead of
+// the element.
 bool Driver::WaitUntilHeard(const std::string& what) {
   if (hands && hands->Distract(App(), Find(what))) {
     bool isTaken = false;
@@ -341,7 +345,7 @@ bool Driver::WaitUntilHeard(const std::string& what) {
   while (byKey ? pointers.IsTooSoon(engine::Key::F) : pointers.IsTooSoon(places[what])) {
     if (hands) hands->PressInVain(App(), what, places[what], byKey);
     Run(frameLength);
-    // A pickup that falls beside the hero may move the button.
+    // The button may move when a pickup falls beside the hero.
     if (element && element->IsActive()) places[what] = MiddleOf(*element);
   }
   if (hands) hands->Succeed();
@@ -389,7 +393,8 @@ void Driver::Tap(const Words& words) {
   Run(0.05);
 }
 
-// The element may come late, and can't be touched while it fades out.
+// Taps the element until it is gone. The element may appear late, and while it fades out it can't
+// be touched.
 void Driver::Skip(const std::string& name) {
   constexpr double moment = 0.5, longest = 20;
   Run(moment);
@@ -407,8 +412,9 @@ void Driver::Hold(const Words& words) {
 }
 
 void Driver::Hold(std::set<engine::Key> keys) {
-  // A key that went down while a window was open has no effect. If the hero still stands on the
-  // ground although Space is held, release it, so that the next call presses it again.
+  // A key that went down while a window was open has no effect. So if Space is held and the hero
+  // still stands on the ground, release Space: the next call presses it again, and then the hero
+  // jumps.
   const game::Player* player = game::Player::Current();
   const auto* walk = player ? dynamic_cast<const game::GroundWalk*>(player->Walk()) : nullptr;
   if (walk && walk->Grounded() && held.contains(engine::Key::Space)) keys.erase(engine::Key::Space);
@@ -424,13 +430,14 @@ void Driver::Hold(std::set<engine::Key> keys) {
     if (!held.contains(key)) press(key, true);
   }
   held = keys;
-  // While a window closes, a finger finds no button. The next call tries again.
+  // While a window closes, a finger finds no button to touch. Forget keys without a touched button,
+  // so that the next call tries them again.
   if (usesFingers) std::erase_if(held, [this](engine::Key key) { return !touched.contains(key); });
 }
 
 void Driver::Touch(engine::Key key, bool down) {
   constexpr int firstFinger = 100;
-  constexpr Vector2 slip{1, 4};  // pixels, since no thumb is completely still
+  constexpr Vector2 slip{1, 4};  // in pixels; no thumb is completely still
   auto& input = App().world.Get<engine::Input>();
   auto push = [&](InputEvent::Kind kind, Vector2 place) {
     input.Push({.kind = kind, .finger = firstFinger + static_cast<int>(key), .position = place});
@@ -458,7 +465,8 @@ void Driver::Drag(const Words& words) {
   const auto item = shown ? shown->Item() : nullptr;
   if (shown && !item) Fail("there is nothing in \"" + words[0] + "\"");
   Stroke({{PlaceOf(from), MiddleOf(to)}});
-  // A workbench has to take the item, or to refuse it if the script says so.
+  // The workbench has to take the item. If the script says "refused", the workbench has to refuse
+  // it.
   auto* bench = to.Get<game::ItemHolder>();
   const bool refused = words.size() > 2 && words[2] == "refused";
   if (item && bench && (bench->Item() == item) == refused) {
@@ -466,17 +474,18 @@ void Driver::Drag(const Words& words) {
   }
 }
 
-// Moves two fingers apart until their distance has grown by this factor. A factor below 1 moves
-// them together.
+// Moves two fingers apart until their distance is this many times as large. A factor below 1 moves
+// the fingers together.
 void Driver::Pinch(const Words& words) {
   const Vector2 middle = PlaceOf(Find(words[0])), apart{80, 0};
   const auto times = static_cast<float>(Number(words[1]));
   Stroke({{middle - apart, middle - apart * times}, {middle + apart, middle + apart * times}});
 }
 
-// Moves each finger from one position on the screen to another, all at the same time.
+// Moves several fingers at the same time. Each pair is the start and the end of one finger's way,
+// in screen pixels.
 void Driver::Stroke(const std::vector<std::pair<Vector2, Vector2>>& ways) {
-  // Move in small steps, as real devices report them.
+  // Move the fingers in small steps, as real devices report them.
   constexpr float pixelsAtOnce = 24;
   const float longest = Distance(ways.front().first, ways.front().second);
   const int steps = std::max(10, static_cast<int>(longest / pixelsAtOnce));
@@ -543,8 +552,8 @@ bool Driver::Sees(const std::string& kind, const std::string& what) {
 void Driver::Expect(const Words& words, bool wanted) {
   std::string kind = words.size() > 1 ? words[0] : "";
   std::string what = words.back();
-  // Work in other threads, such as packing the saves, takes real time, while these frames run
-  // faster. So wait until both clocks have run out.
+  // Wait for "patience" seconds of the game's time and of real time. The game runs faster than real
+  // time, but work in other threads, such as packing the saves, doesn't.
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::duration<double>(patience);
   for (double waited = 0; waited < patience || Clock::now() < end; waited += frameLength) {

@@ -37,7 +37,7 @@ class LocationAsset;
 namespace drive {
 
 constexpr double frameLength = 1.0 / 60;
-// For how many seconds the simulated player holds the same keys before looking at the game again.
+// The simulated player looks at the game, chooses keys, and holds them for this many seconds.
 constexpr double aLook = 4 * frameLength;
 
 [[noreturn]] void Fail(const std::string& message);
@@ -47,25 +47,25 @@ std::string WithoutTags(std::string_view text);
 // The middle of an element of the user interface, in screen pixels.
 engine::Vector2 MiddleOf(const engine::SceneObject& element);
 
-// Runs the real game, and plays a script in it step by step, with a player's means: taps what is on
-// the screen, holds keys, types and reads. The game runs as fast as the machine allows, and is
-// painted only for screenshots. A step that fails throws an exception, which tells what was on the
-// screen.
+// Runs the real game, and plays a script in it step by step. Uses only what a player can use: taps
+// what is on the screen, holds keys, types and reads. The game runs as fast as the machine allows,
+// and is painted only for screenshots. A step that fails throws an exception. Its message tells
+// what was on the screen.
 class Driver : public engine::Tracked {
  public:
   struct Options {
-    std::filesystem::path program;  // to find the game's content
+    std::filesystem::path program;  // path of the program, to find the game's content files
     std::filesystem::path folder;   // for saves and screenshots
-    bool inWindow = false;          // to watch, in real time
+    bool inWindow = false;          // shows a window and runs in real time
   };
   explicit Driver(Options ownOptions);
   ~Driver();
 
-  // One line of a script; see tests/drive/README.md.
+  // Plays one line of a script. tests/drive/README.md explains all steps.
   void Do(const std::string& line);
-  // Lets somebody play on by hand in the window, until it is closed.
+  // Lets a person play on by hand in the window, until the window is closed.
   void HandOver();
-  // Writes a screenshot into the folder.
+  // Writes a screenshot into Options::folder.
   void Shoot(const std::string& name);
 
  private:
@@ -90,10 +90,11 @@ class Driver : public engine::Tracked {
   void Hold(const Words& words);
   // Holds exactly these keys, and releases all others.
   void Hold(std::set<engine::Key> keys);
-  // Presses or releases, with a finger, the button on the screen that belongs to this key.
+  // Each key belongs to a button on the screen. Presses or releases that button with a finger.
   void Touch(engine::Key key, bool down);
   void Press(const std::string& what, bool down);
-  // Returns true if the key F has to be pressed instead of touching the element.
+  // Waits until the element accepts a press. Returns true if the key F has to be pressed instead of
+  // the element.
   bool WaitUntilHeard(const std::string& what);
   void PressForAFrame(const std::string& what, bool down);
   void Drag(const Words& words);
@@ -168,10 +169,13 @@ class Driver : public engine::Tracked {
   int width = 1280;
   int height = 720;
   std::string language = "en_US";
-  std::optional<game::Language> chosenLanguage;  // chosen in the game's settings
-  std::unique_ptr<game::TimeService> network;    // tells the game the date
-  std::map<std::string, int> fingers;            // the number of the finger that holds an element
-  static constexpr int asKey = 0;                // in place of such a number: the key F is held
+  // The game uses this language as if the player had chosen it in the settings.
+  std::optional<game::Language> chosenLanguage;
+  std::unique_ptr<game::TimeService> network;  // a simulated server that tells the game the date
+  // The number of the finger that holds each element. The number asKey means that no finger holds
+  // the element, but the key F is held down for it.
+  std::map<std::string, int> fingers;
+  static constexpr int asKey = 0;
   std::set<engine::Key> held;
   bool usesFingers = false;
   std::optional<QuickHands> hands;
@@ -181,15 +185,16 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
-  std::string heard;                        // the sounds since then, one per line
-  std::optional<engine::DateTime> beganAt;  // the date of the first errands
+  std::string heard;                        // the sounds since the time heardFrom, one per line
+  std::optional<engine::DateTime> beganAt;  // the date at which the hero did the first errands
   int goldLeftInTown = 0;
   double minutesSinceTown = 0;
-  Words openedMap;  // the map, and perhaps its difficulty
+  Words openedMap;  // key of the map that opened the location, and the difficulty if one was chosen
   int deaths = 0;
   bool wasDead = false;
   bool doubts = false;
-  std::map<std::string, Words> talkedTo;  // the people in order, by the quest's title
+  // By the title of a quest: the people with whom the hero has talked about this quest, in order.
+  std::map<std::string, Words> talkedTo;
   bool rests = false;
   Care care = Care::Full;
   bool groupCame = false;

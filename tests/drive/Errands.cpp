@@ -41,8 +41,8 @@ EquipmentItem* AsGear(const std::shared_ptr<game::Item>& item) {
   return dynamic_cast<EquipmentItem*>(item.get());
 }
 
-// Whether the bag can do without this item because more of its kind are easy to get, such as herbs.
-// Maps don't count: a quest may have given them.
+// Whether the hero can easily get more items of this kind, such as herbs. Such items may be
+// destroyed when the bag is full. Maps don't count: a quest may have given them.
 bool IsOneOfMany(const game::Item& item) {
   const auto* thing = dynamic_cast<const game::ItemInstance*>(&item);
   return thing && dynamic_cast<const game::IStackable*>(&item) &&
@@ -52,7 +52,7 @@ bool IsOneOfMany(const game::Item& item) {
 
 float WorthWhole(const EquipmentItem& gear) { return 1 + gear.GetTotalGearScore(); }
 
-// Broken gear has no effect.
+// Broken gear doesn't help the hero until it is repaired.
 bool IsBroken(const EquipmentItem& gear) { return gear.CurrentDurability() <= 0; }
 float WorthOf(const game::Item* item) {
   auto* gear = dynamic_cast<const EquipmentItem*>(item);
@@ -65,8 +65,8 @@ float WorthOfAll(Player& player) {
   return worth;
 }
 
-// The slot in which this gear would help most if it were whole, and how much. Null if it wouldn't
-// help.
+// The slot in which this gear would help the hero most, if the gear is in good repair. "gain" tells
+// how much it would help. Null if the gear isn't better than what the hero wears.
 game::ItemSlot* FindPlace(Player& player, const EquipmentItem& gear, float& gain) {
   game::ItemSlot* best = nullptr;
   gain = 0;
@@ -86,8 +86,7 @@ void PutOn(Player& player) {
   }
 }
 
-// Whether this gear is broken now, but would be better than what the hero wears if it were
-// repaired.
+// Whether this gear is broken, but would be better than what the hero wears once it is repaired.
 bool IsWorthMending(Player& player, const EquipmentItem& gear) {
   float gain = 0;
   return IsBroken(gear) && FindPlace(player, gear, gain);
@@ -117,7 +116,8 @@ void Learn(Player& player) {
   auto& skills = *player.ActiveSkillsManager();
   for (const game::ClassSkill& each : skills.ClassSkills()) {
     if (!each.skill->Learned()) continue;
-    // Bring two skills to high ranks, rather than many to low ones.
+    // Spend the skill points on two skills first, since two skills with high ranks are better than
+    // many with low ranks.
     const bool isFavourite = &each - skills.ClassSkills().data() < 2;
     while ((isFavourite || skills.ClassSkills()[1].skill->Rank() > 2) &&
            each.skill->CanBeUpgraded() && skills.TryUpgradeSkill(each.skill.Get())) {
@@ -131,7 +131,8 @@ void Learn(Player& player) {
 }
 
 // Destroys gear while the bag is nearly full, the cheapest first. When the bag is almost completely
-// full, other replaceable items go, too. Quests need free slots for what they give or want.
+// full, also destroys other items that are easy to get again. Quests need free slots for the items
+// that they give.
 void MakeRoom(Player& player) {
   constexpr std::size_t roomWanted = 8, roomNeeded = 2;
   auto& bag = BagOf(player);
@@ -195,7 +196,7 @@ void Errands::Do() {
     bought += (bought.empty() ? "" : ", ") + best->name;
     TakeCareOf(player);
   }
-  // Sell what has been replaced by better gear.
+  // Sell the old gear that was replaced by better gear.
   MeltAndSell();
   for (auto* items : {&BagOf(player), &game::PlayerItems::Of(player).PersonalStorage()}) {
     while (const auto* next = items->TryGetNextExpansion()) {
@@ -229,8 +230,8 @@ void Errands::AddGoods(std::vector<Offer>& offers) {
   }
 }
 
-// Offers gear that the smith casts. The result is random, so its worth is estimated from a known
-// item of the same kind.
+// Adds offers for gear that the smith casts. Casting gives a random item, so its worth is estimated
+// from a known item of the same kind.
 void Errands::AddCastings(std::vector<Offer>& offers) {
   for (const auto& group : assets.Get<game::Table>("recipes/smith")->GetGroups(player)) {
     for (const auto& each : group->Elements()) {
@@ -260,8 +261,8 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
              if (!TryGetSubstance(substance) || !bag.Wallet().TryPay(recipe->Price())) {
                return false;
              }
-             // The first levels need no substance. TryCraft expects an entry all the same, which is
-             // null then.
+             // The first levels need no magic substance. TryCraft still expects one entry in the
+             // list, which may be null.
              auto heaps = bag.FindItems(*game::ItemFiles::Instance()->MagicSubstanceAsset);
              heaps.resize(1);
              return recipe->TryCraft(heaps, bag) != nullptr;
@@ -270,7 +271,8 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
   }
 }
 
-// Offers more levels for worn gear that is too rare to be replaced soon.
+// Adds offers to raise the level of worn gear that is so rare that the hero won't soon find better
+// gear.
 void Errands::AddLevels(std::vector<Offer>& offers) {
   const auto& growth = *game::CharacterFiles::Instance()->LevelStatFormula;
   for (const game::ItemSlot& slot : WornBy(player)) {
@@ -304,8 +306,8 @@ void Errands::AddSockets(std::vector<Offer>& offers) {
   }
 }
 
-// Offers the next rank of the first skill that needs more skill points than the hero has. Books
-// give the missing points.
+// Finds the first skill whose next rank costs more skill points than the hero has. Adds an offer
+// for this rank: its price is that of the books that give the missing points.
 void Errands::AddRanks(std::vector<Offer>& offers) {
   constexpr float aRank = 0.06f;
   auto& skills = *player.ActiveSkillsManager();
@@ -322,7 +324,7 @@ void Errands::AddRanks(std::vector<Offer>& offers) {
   }
 }
 
-// Repairs gear while there is enough money: broken pieces first, then the most valuable.
+// Repairs gear while there is enough money: first broken gear, then the most valuable gear.
 void Errands::Mend() {
   const auto use = [](const EquipmentItem* gear) {
     return std::pair(IsBroken(*gear), WorthWhole(*gear));
@@ -348,8 +350,8 @@ void Errands::Mend() {
   }
 }
 
-// Sells common resources such as bones and herbs, but keeps as many as the herbalist needs for a
-// recipe.
+// Sells common resources such as bones and herbs. Keeps as many of each as the largest recipe of
+// the herbalist needs.
 void Errands::SellSpoils() {
   auto& bag = BagOf(player);
   for (const auto& item : bag.GetItems()) {
@@ -405,7 +407,7 @@ void Errands::MeltAndSell() {
 }
 
 void Errands::BuyPotions() {
-  // All potions together may cost at most 1/share of the gold.
+  // All potions together may cost at most one fifth (1/share) of the hero's gold.
   constexpr int wanted = 6, share = 5;
   struct Kind {
     const char* name;

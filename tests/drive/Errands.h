@@ -16,23 +16,25 @@ class Player;
 
 namespace drive {
 
-// Puts on better gear, fills empty sockets with gems, and learns everything for which there are
-// books and points. Other gear stays in the bag until the hero comes to town, or until the bag is
-// nearly full.
+// Puts on better gear, fills empty sockets with gems, and learns everything that the hero has books
+// and points for. Keeps replaced gear in the bag, to sell it in town. Destroys some of it only when
+// the bag is nearly full.
 void TakeCareOf(game::Player& player);
 
 // Does what a player does in town between two locations: sells or melts unwanted gear, repairs the
-// rest, buys potions, and then whatever helps the hero most.
+// other gear, buys potions, and then spends the gold on what helps the hero most.
 class Errands {
  public:
   Errands(game::Player& player, engine::Assets& assets);
 
-  // Does all errands, and notes what they have brought and cost.
+  // Does all errands, and notes how much gold they have brought and cost.
   void Do();
-  // Describes the errands in one line. Takes the gold that was left after the last errands and the
-  // minutes since then, to estimate when the hero can pay for what is too expensive now.
+  // Describes the errands in one line. goldBefore is the gold that was left after the last errands,
+  // and minutes is the time since then. From both, the text estimates when the hero can pay for
+  // what is too expensive now.
   std::string Describe(int goldBefore, double minutes) const;
-  // Shop and item are keys of content files.
+  // "shop" and "item" are keys of content files (JSON). Returns false if the hero can't buy the
+  // item.
   bool TryBuy(const std::string& shop, const std::string& item, int amount);
 
  private:
@@ -40,8 +42,8 @@ class Errands {
   struct Offer {
     std::string name;
     std::string purpose;
-    int price = 0;   // in gold, including all that the offer needs
-    float gain = 0;  // as a fraction of the worth of all worn gear
+    int price = 0;   // in gold, with everything that the hero must buy for this offer
+    float gain = 0;  // how much better the worn gear gets, as a fraction of its present worth
     std::function<bool()> take;
   };
   std::vector<Offer> GetOffers();
@@ -61,11 +63,13 @@ class Errands {
 
   game::Player& player;
   engine::Assets& assets;
-  int found = 0;  // gold on arrival
+  int found = 0;  // the hero's gold on arrival in town
   int sold = 0;
   std::map<std::string, int> spent;
   std::string bought;
-  std::vector<Offer> wishes;  // too expensive now: the cheapest offer, and the cheapest good one
+  // Two offers that are too expensive now: the cheapest of all, and the cheapest that helps at
+  // least half as much as the best.
+  std::vector<Offer> wishes;
 };
 
 }  // namespace drive

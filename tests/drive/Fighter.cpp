@@ -33,7 +33,7 @@ using game::Player;
 
 namespace {
 
-constexpr float step = 24;  // world units; how far ahead to look for obstacles
+constexpr float step = 24;  // in world units; how far ahead to look for pits and walls
 
 template <class T>
 bool AddIfIsA(engine::Component& component, std::vector<const T*>& all) {
@@ -59,7 +59,7 @@ bool IsInAir(const Player& player) {
 
 bool FacesRight(const Player& player) { return player.Object().Scale().x > 0; }
 
-// Whether the ground goes on far enough for a dash to this side.
+// Whether the hero can dash to this side without falling into a pit.
 bool IsSafe(const View& view, Vector2 feet, float side) {
   for (float far = step; far <= 6 * step; far += step) {
     if (view.IsPit(feet + Vector2{side * far, 0})) return false;
@@ -71,7 +71,7 @@ bool HasRoom(const View& view, Vector2 feet, float side) {
   return IsSafe(view, feet, side) && !view.IsWall(feet, side, 4 * step);
 }
 
-// The reach of the hero's basic attack, in world units.
+// How far the hero's basic attack reaches, in world units.
 float ReachOf(const Player& player) {
   const bool shoots = player.Class() == game::Class::Archer || player.Class() == game::Class::Mage;
   return shoots ? 140 : 30;
@@ -81,8 +81,8 @@ bool IsIn(const std::vector<engine::Rect>& marks, Vector2 place) {
   return std::ranges::any_of(marks, [=](const engine::Rect& each) { return each.Contains(place); });
 }
 
-// The shortest walk to a position outside of all markers, negative to the left. Null if pits or
-// walls are in the way.
+// The shortest way out of all markers, in world units: negative means to the left, positive to the
+// right. Null if pits or walls are in the way.
 std::optional<float> WayOut(const View& view, const std::vector<engine::Rect>& marks, Vector2 own,
                             Vector2 feet) {
   constexpr float beside = 3;
@@ -152,12 +152,13 @@ std::set<Key> Fighter::Keys(const View& view) {
   constexpr float tooHigh = 45;
   const Player* player = Player::Current();
   if (!player || player->Dead()) return {};
-  // Finish a jump over a pit, whatever else happens: turning back would end in the pit.
+  // When the hero is jumping over a pit, finish the jump, whatever else happens: turning back would
+  // end in the pit.
   const bool facesRight = FacesRight(*player);
   if (IsInAir(*player) || view.IsPit(player->GetButtomPosition())) {
     return {facesRight ? Key::Right : Key::Left};
   }
-  // While no enemy is in sight, run to the right, where there may be some.
+  // While no enemy is in sight, run to the right, since the way through a location leads there.
   const auto& foes = view.There().foes;
   const Vector2 way = foes.empty() ? Vector2{reach + step, 0}
                                    : foes[0]->Object().Position() - player->Object().Position();
@@ -171,8 +172,8 @@ std::set<Key> Fighter::Keys(const View& view) {
 
 const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   constexpr float sight = 260, tooHigh = 75;
-  // Give an enemy up after looking at it this often without hurting it. Enemies high above rarely
-  // come down, so give them up sooner.
+  // Give up an enemy after choosing it this many times (looks) without hurting it. Enemies high
+  // above the hero rarely come down, so give them up sooner.
   constexpr int mostLooks = 400, fewLooks = 60;
   const Vector2 own = Player::Current()->Object().Position();
   const MobCharacter* prey = nullptr;
@@ -183,7 +184,7 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
     const float health = foe->Stats().health.CurrentValue();
     if (health != std::exchange(patience.health, health)) patience.looks = 0;
     if (patience.looks >= (place.y - own.y > tooHigh ? fewLooks : mostLooks)) continue;
-    // Prefer enemies that can be reached. Those behind bars or a wall come last.
+    // Prefer enemies that the hero can reach. Enemies behind bars or a wall come last.
     const bool isOpen = game::CanGo(own, place);
     if (!prey || isOpen) prey = foe;
     if (isOpen) break;
@@ -192,8 +193,9 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   return prey;
 }
 
-// Collects the markers of the enemies. The hero's skills can show markers, too: one that appears
-// while the hero casts counts as the hero's own until the cast is over.
+// Collects the markers that warn of the enemies' attacks. The hero's own skills can show markers,
+// too. So a marker that appears while the hero uses a skill counts as the hero's own, until the
+// skill has ended.
 void CarefulFighter::LookForMarks(const View& view) {
   auto& slots = Player::Current()->ActiveSkillsManager()->SkillSlots();
   bool casts = false;
@@ -219,19 +221,19 @@ bool CarefulFighter::Threatens(game::Skill& skill) {
   return threat->Lasts();
 }
 
-// Whether an enemy next to the hero is about to strike. An attack with a marker doesn't count,
-// because the hero is safe outside of the marker.
+// Whether an enemy next to the hero is about to strike. Attacks with a marker don't count here:
+// Dodge leads the hero out of the markers.
 bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   constexpr Vector2 ofWeapon{64, 50};
   const Vector2 own = Player::Current()->Object().Position();
   for (const auto* foe : view.There().foes) {
     const Vector2 way = foe->Object().Position() - own;
     if (std::abs(way.x) > ofWeapon.x) break;
-    // After a while, attack in spite of the danger. In a crowd some enemy is always about to
-    // strike, so the hero would never attack.
+    // After a while, attack this enemy in spite of the danger. In a crowd, some enemy is always
+    // about to strike, so the hero would never attack.
     constexpr int growsBold = 100;
     if (tried[foe].looks > growsBold) continue;
-    // Enemies that shoot don't count, since the hero can attack them meanwhile.
+    // Enemies that shoot don't count: the hero can attack them while they aim.
     const bool strikes = std::ranges::any_of(foe->Skills(), [this](game::Skill* skill) {
       return !dynamic_cast<const game::ShotSkill*>(skill) && Threatens(*skill);
     });
@@ -245,7 +247,8 @@ bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   return false;
 }
 
-// Uses any attack skill that is ready, otherwise the basic attack.
+// Uses an attack skill that is ready. If none is ready, uses the basic attack. Skills may move the
+// hero, so they are used only if maySlide is true.
 void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& keys) const {
   constexpr Key ofSlots[] = {Key::Digit5, Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4};
   auto& slots = player.ActiveSkillsManager()->SkillSlots();
@@ -260,8 +263,8 @@ void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& 
   keys.insert(Key::Digit1);
 }
 
-// Whether the hero reacts to the present threat. A beginner reacts only to some, which is decided
-// by chance before each new threat.
+// Whether the hero reacts to the present threat. A beginner reacts only to every third threat, on
+// average. Chance decides that before each new threat.
 bool CarefulFighter::Notices(bool isThreatened) {
   constexpr int aPause = 6;
   constexpr float everyThird = 100.f / 3;
@@ -270,7 +273,7 @@ bool CarefulFighter::Notices(bool isThreatened) {
   return watchesOut;
 }
 
-// Adds the keys that lead away from attacks. Returns false if the hero has time for something else.
+// Adds the keys that lead the hero away from attacks. Returns false if the hero has time to attack.
 bool CarefulFighter::Dodge(const View& view, std::set<Key>& keys) {
   const Player* player = Player::Current();
   const Vector2 own = player->Object().Position(), feet = player->GetButtomPosition();
@@ -294,7 +297,8 @@ bool CarefulFighter::Dodge(const View& view, std::set<Key>& keys) {
   if (IsInDanger(view, foeSide)) {
     const float away = foeSide > 0 ? -1.f : 1.f;
     if (--looksToEvade < 0) {
-      // Step back if there is room. Otherwise step past the enemy, or stay and fight in a corner.
+      // Step back if there is room behind the hero. Otherwise step past the enemy. In a corner,
+      // without room on either side, stay and fight.
       constexpr int aMoment = 8;
       looksToEvade = aMoment;
       evadeSide = HasRoom(view, feet, away) ? away : HasRoom(view, feet, -away) ? -away : 0;
@@ -325,14 +329,14 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   if (isHurt && potions && !potions->InCooldown() && potions->SelectedPotionAmount() > 0) {
     keys.insert(Key::Q);
   }
-  // Finish a jump over a pit. No other jump may end in one.
+  // A jump over a pit (leapSide isn't 0) must be finished. No other jump may end in a pit.
   const bool flies = IsInAir(*player);
   if (!flies) {
     leapSide = 0;
     groundHeight = feet.y;
   }
   if (flies && leapSide != 0) {
-    // Stop here if the jump would otherwise end in the next pit.
+    // Land here if flying on would end in another pit.
     constexpr float further = 45;
     const bool landsHere = player->Walk()->Velocity().y < 0 && !view.IsPit(feet) &&
                            view.IsPit(feet + Vector2{leapSide * further, 0});
@@ -340,8 +344,8 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     return {leapSide > 0 ? Key::Right : Key::Left};
   }
   for (float side : {-1.f, 1.f}) {
-    // Count from the ground that the hero has left: seen from the top of a jump, normal ground can
-    // look as deep as a pit.
+    // Measure the depth from the ground that the hero has left. Seen from the top of a jump, normal
+    // ground would look as deep as a pit.
     const bool isPitThere = view.IsPit({feet.x + side * step, std::min(feet.y, groundHeight)});
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
   }
@@ -361,7 +365,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   const float side = way.x < 0 ? -1.f : 1.f;
   const bool near = prey && std::abs(way.x) < ReachOf(*player);
   const bool isLevel = std::abs(way.y) < tooHigh;
-  // An enemy at the hero's own position is hit in any direction.
+  // An enemy at the same position as the hero is hit in any direction.
   const bool facesIt = (side > 0) == facesRight || std::abs(way.x) < 12;
   if (near && isLevel && facesIt) {
     Strike(*player, IsSafe(view, feet, side), keys);
@@ -372,7 +376,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     if (to.x * side > 0 && std::abs(to.x) < 40 && std::abs(to.y) < 20) keys.insert(Key::Space);
   }
   if (near && !isLevel && way.y > 0 && way.y < canJump) keys.insert(Key::Space);
-  // Wait beside a marker instead of running into it.
+  // If the hero would run into a marker, wait beside the marker.
   const bool isBarred = IsIn(marks, own + Vector2{side * step, 0}) && !IsIn(marks, own);
   if (!isBarred && (!near || !isLevel || !facesIt)) {
     Go(view, side, keys);

@@ -27,13 +27,13 @@ class ZoneMarker;
 
 namespace drive {
 
-// What the simulated player sees around the hero at this moment.
+// What the simulated player sees at this moment.
 struct View {
   const engine::Scene& scene;
   const engine::Physics& physics;
 
   bool IsPit(engine::Vector2 feet) const;
-  // Whether there is a wall on this side within this distance.
+  // Whether there is a wall on this side of the hero, within the distance "far".
   bool IsWall(engine::Vector2 feet, float side, float far) const;
   struct Things {
     std::vector<const game::MobCharacter*> foes;  // living enemies, the nearest first
@@ -42,19 +42,22 @@ struct View {
     std::vector<const game::Spikes*> spikes;
     std::vector<const game::ItemDropHolder*> drops;
   };
-  // Collected at the first call, in one pass through the whole scene.
+  // Collected at the first call, in one pass through the whole scene. Later calls return the same
+  // lists.
   const Things& There() const;
 
   mutable std::optional<Things> things = {};
 };
 
-// How well the simulated player fights. With Full care, the hero dodges attacks, drinks potions and
-// rests. A Beginner dodges only every third attack. A Hasty player neither dodges nor drinks, and a
-// Brute also uses only the basic attack.
+// How well the simulated player fights:
+// - Full: the hero dodges attacks, drinks potions and rests.
+// - Beginner: the hero dodges only every third attack.
+// - Hasty: the hero neither dodges attacks nor drinks potions.
+// - Brute: like Hasty, and the hero uses only the basic attack.
 enum class Care { Full, Beginner, Hasty, Brute };
 
-// Chooses the keys of a player who fights without much thought: runs to the nearest monster, jumps
-// over pits and up steps, and strikes as soon as the monster is within reach.
+// Chooses the keys for a player who fights without much thought: the hero runs to the nearest
+// monster, jumps over pits and up steps, and strikes as soon as the monster is within reach.
 class Fighter {
  public:
   virtual ~Fighter() = default;
@@ -62,12 +65,12 @@ class Fighter {
   virtual std::set<engine::Key> Keys(const View& view);
 
  protected:
-  // Adds the keys that lead to this side, and jumps if a pit or a wall is in the way.
+  // Adds the keys to run to this side, and to jump if a pit or a wall is in the way.
   static void Go(const View& view, float side, std::set<engine::Key>& keys);
 };
 
-// Watches a monster's skill to know whether its attack is still to come. After the attack the skill
-// stays in use for a moment, while the monster recovers.
+// Watches one skill of a monster, to know whether its attack can still hit. InUse alone doesn't
+// tell that: the skill stays in use for a moment after the hit, while the monster recovers.
 class Threat : public engine::Tracked {
  public:
   explicit Threat(game::Skill& watched);
@@ -82,14 +85,14 @@ class Threat : public engine::Tracked {
   bool hasHit = false;
 };
 
-// Chooses the keys of a player who watches the monsters: leaves red markers, steps back when an
-// attack begins, jumps over projectiles and spikes, uses all skills, and drinks potions in time.
-// Ignores monsters that are out of reach.
+// Chooses the keys for a player who watches the monsters. The hero leaves markers, steps back when
+// an attack begins, jumps over projectiles and spikes, uses all skills, and drinks potions in time.
+// Monsters that are out of reach are ignored.
 class CarefulFighter : public Fighter {
  public:
   explicit CarefulFighter(Care ownCare = Care::Full) : care(ownCare) {}
 
-  // The x position to run to while there is nobody to fight. By default, far to the right.
+  // The x position to which the hero runs while no monster is near. By default, far to the right.
   float goal = 1e6f;
 
   std::set<engine::Key> Keys(const View& view) override;
@@ -104,7 +107,8 @@ class CarefulFighter : public Fighter {
   void Strike(const game::Player& player, bool maySlide, std::set<engine::Key>& keys) const;
 
   Care care;
-  // How often the fighter has chosen a monster since this monster last lost health.
+  // How often the fighter has chosen a monster as its target ("looks") since that monster last lost
+  // health.
   struct Patience {
     float health = 0;
     int looks = 0;
@@ -112,13 +116,13 @@ class CarefulFighter : public Fighter {
   std::map<const game::MobCharacter*, Patience> tried;
   std::map<const game::Skill*, std::unique_ptr<Threat>> threats;
   std::set<const game::ZoneMarker*> foesMarks;
-  std::vector<engine::Rect> marks;  // areas that attacks are about to hit
+  std::vector<engine::Rect> marks;  // areas that the enemies' attacks are about to hit
   bool watchesOut = true;           // whether the hero dodges the next attack
-  int calmLooks = 0;                // since the last threat
-  float leapSide = 0;               // side of the present jump over a pit, or 0
-  float groundHeight = 1e6f;        // height of the ground that the hero left last
-  float evadeSide = 0;              // side to which the hero evades, or 0
-  int looksToEvade = 0;             // how many more times to keep that side
+  int calmLooks = 0;                // number of calls of Keys since the last threat
+  float leapSide = 0;         // direction of the present jump over a pit: 1, -1, or 0 for none
+  float groundHeight = 1e6f;  // height of the ground from which the hero has jumped
+  float evadeSide = 0;        // direction in which the hero evades: 1, -1, or 0 for none
+  int looksToEvade = 0;       // in how many more calls to keep evadeSide
 };
 
 }  // namespace drive

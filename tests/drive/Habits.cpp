@@ -1,5 +1,5 @@
-// Unusual habits of players, which the story has to cope with: giving up quests, and resting before
-// a fight.
+// Lets the simulated player do what few players do, but what the story has to cope with: give up
+// quests, and rest before a fight.
 #include <algorithm>
 #include <cstdio>
 
@@ -32,16 +32,17 @@ void Driver::GiveUp(const std::string& title) {
   Run(aMoment);
 }
 
-// Gives up the quest that was just taken on, and takes it on again. Does the same once more after
-// the next talk about it.
+// Gives up the quest that the hero has just taken on, and takes it on again. Gives it up a second
+// time after the next talk about this quest.
 void Driver::Doubt(const std::string& person, const std::string& title) {
   const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
   if (std::ranges::find(taken, title, &game::Quest::GetLocalizedName) == taken.end()) return;
   Words& people = talkedTo[title];
   people.push_back(person);
   auto isHere = [this](const std::string& each) { return TryFindInScene(each) != nullptr; };
-  // The last of these people may be gone after the talk, such as a quill that the hero takes along.
-  // All others have to be in this location.
+  // To take the quest on again, the hero has to repeat all talks, so everybody has to be in this
+  // location. Only the last one may be gone after the talk, such as a quill that the hero takes
+  // along.
   if (people.size() > 2 || !std::all_of(people.begin(), people.end() - 1, isHere)) return;
   std::printf("gives up \"%s\" and begins anew\n", title.c_str());
   GiveUp(title);
@@ -50,7 +51,7 @@ void Driver::Doubt(const std::string& person, const std::string& title) {
   doubts = true;
 }
 
-// Rests for a while whenever a group of monsters has just appeared.
+// When a group of monsters has just appeared, lets the hero rest for a while.
 void Driver::WatchGroups() {
   const auto* manager = game::LocationManager::Instance();
   game::Location* location = manager ? manager->CurrentLocation() : nullptr;

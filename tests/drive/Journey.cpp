@@ -1,4 +1,5 @@
-// Plays a location from one end to the other, like a player who takes care of the hero.
+// Lets the hero go through a location from one end to the other, like a player who takes care of
+// the hero.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -37,7 +38,7 @@ using game::Player;
 
 namespace {
 
-constexpr double climb = 6;  // seconds up to a chest and back
+constexpr double climb = 6;  // seconds that the hero needs to climb up to a chest and back
 
 // Lets the hero pick up all kinds of items automatically.
 void TakeEverything(Player& player) {
@@ -52,8 +53,8 @@ void TakeEverything(Player& player) {
   }
 }
 
-// Counts what happens in fights: the damage by each kind of attacker, the hero's hits taken,
-// blocks, evasions and healing, the kills, and what the hero finds.
+// Counts what happens to the hero in fights: the damage by each kind of attacker, the hits, blocks,
+// evasions, healing and kills. Also counts the items that the hero picks up.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
@@ -71,7 +72,7 @@ class Wounds : public engine::Tracked {
   int Kills() const { return kills; }
   int GearFound() const { return gearFound; }
   double FindsWorth() const { return findsWorth; }
-  // The attackers that have done the most damage, with their shares.
+  // The names of the attackers that have done the most damage, and the percentage of each.
   std::string Describe() const {
     float all = 0;
     for (const auto& [name, damage] : damages) all += damage;
@@ -85,8 +86,8 @@ class Wounds : public engine::Tracked {
     }
     return text;
   }
-  // What happens on average in a minute of fighting. Health is given as a multiple of the hero's
-  // full health.
+  // What happens on average in a minute of fighting. Lost health of 1.5 means one and a half times
+  // the hero's full health.
   std::string DescribeMinute(double fought) const {
     char text[160];
     const double minutes = std::max(fought, 1.0) / 60;
@@ -120,15 +121,16 @@ class Wounds : public engine::Tracked {
   engine::Ref<Player> watched;
   int kills = 0;
   int gearFound = 0;
-  double findsWorth = 0;  // in gold, when sold
+  double findsWorth = 0;  // the gold for which the hero could sell all items that were picked up
   int blows = 0, blocked = 0, evaded = 0;
-  float share = 1;  // the hero's health as a fraction
+  float share = 1;  // the hero's present health as a fraction of the full health
   float lost = 0, healed = 0;
   std::map<std::string, float> damages;
 };
 
-// Adds up the levels, gold and crystals that the hero gains. The hero spends some of them after a
-// death, so call Look before and after that, and the second time with isCounted off.
+// Adds up the levels, gold and crystals that the hero gains in a location. After a death the hero
+// spends gold in town. That must not count, so call Look before the town with isCounted = true, and
+// after it with isCounted = false.
 class Gains {
  public:
   void Look(Player& player, bool isCounted) {
@@ -171,7 +173,8 @@ bool IsQuiet(const View& view) {
   return foes.empty() || std::abs(foes[0]->Object().Position().x - own) > far;
 }
 
-// A quest's item that lies near the hero: no player would leave it behind. Null if there is none.
+// An item for a quest that lies near the hero: no player would leave it behind. Null if there is
+// none.
 const engine::SceneObject* SpecialDrop(const View& view) {
   constexpr float inSight = 320;
   const float own = Player::Current()->Object().Position().x;
@@ -184,37 +187,39 @@ const engine::SceneObject* SpecialDrop(const View& view) {
 
 }  // namespace
 
-// Opens a chest as if the hero had climbed there: moves the hero to the chest and back, and lets
-// the time for it pass. Returns false if the chest can't be opened.
+// Opens a chest as if the hero had climbed up to it: moves the hero to the chest and back, and lets
+// as much time pass as climbing takes. Returns false if the chest can't be opened.
 bool Driver::OpenChest(game::Chest& chest) {
   if (!chest.TryOpen()) return false;
-  Hold(std::set<engine::Key>());  // or the hero would run on from there
+  Hold(std::set<engine::Key>());  // otherwise the hero would run on from the chest
   engine::SceneObject& player = Player::Current()->Object();
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});
   Run(climb / 2);
-  // Lift the hero off the one-way platforms. While the hero stands on one, all of them are solid,
-  // and would be in the way later.
+  // Lift the hero off the platform below the chest, before moving the hero back. While the hero
+  // stands on a one-way platform, all one-way platforms are solid, and would later be in the hero's
+  // way.
   player.SetPosition(chest.Object().Position() + Vector2{0, 60});
   Run(frameLength);
   player.SetPosition(before);
   return true;
 }
 
-// Revives the hero after a death, and leads back to the same location.
+// Revives the dead hero, and leads the hero back to the same location.
 void Driver::GetUp() {
   const engine::Ref place = &game::LocationManager::Instance()->CurrentLocation()->Asset();
   std::printf("died in %s, at %.0f\n", place->Id().c_str(),
               Player::Current()->Object().Position().x);
   std::fflush(stdout);
   Hold(std::set<engine::Key>());
-  Run(6);  // the offer to watch an advertisement expires
+  Run(6);  // until the offer to watch an advertisement expires
   Expect({"GameOver"}, true);
   Run(1);
   Tap({"GameOver/Revive"});
   Run(3);
-  // The hero wakes up in town, so do the errands there. If a map had opened the location, its asset
-  // is gone now, and another map is needed: then save the money, since maps are expensive.
+  // A revived hero wakes up in town. Do the errands there only if the location can be entered again
+  // for free. If a map had opened the location, its asset no longer exists (place is null). Then
+  // save the gold for another map, since maps are expensive.
   if (place) Errands(*Player::Current(), App().world.Get<engine::Assets>()).Do();
   ComeBack(place);
 }
@@ -252,7 +257,8 @@ void Driver::Walk(const Words& words) {
       Fail("the hero is still " + std::to_string(way) + " units from " + words[0]);
     const bool isQuiet = IsQuiet(view);
     if (!drop && std::abs(way) < near) {
-      // Some monsters can neither be reached nor reach the hero.
+      // Wait until no monster is near, but not forever: some monsters can neither be reached nor
+      // reach the hero.
       there += aLook;
       if (isQuiet || there > waitsForFoes) break;
     }
@@ -268,8 +274,8 @@ void Driver::Walk(const Words& words) {
   Run(0.3);
 }
 
-// Pulls a lever near this position, as if the hero had climbed there. Called when the hero gets no
-// further. Returns false if there is no such lever.
+// Pulls a lever near this position, as if the hero had climbed up to it. Called when the hero gets
+// no further, since a lever may open the way. Returns false if there is no such lever.
 bool Driver::PullLever(float place) {
   constexpr float near = 420;
   for (auto* lever : App().world.scene.FindAll<game::Lever>()) {
@@ -283,8 +289,9 @@ bool Driver::PullLever(float place) {
 }
 
 void Driver::Journey(const Words& words) {
-  constexpr double patience = 40;           // seconds without an enemy or any progress
-  constexpr std::size_t givesUpAfter = 10;  // deaths, after which the gear is worn out
+  // Seconds without an enemy or any progress, after which the test fails.
+  constexpr double patience = 40;
+  constexpr std::size_t givesUpAfter = 10;  // number of deaths; by then the hero's gear is worn out
   const std::string lead = words[0], goal = words[1];
   const double longest = Number(words[2]) * 60;
   const bool isCareful = words.size() < 4 || words[3] != "brute";
@@ -304,7 +311,7 @@ void Driver::Journey(const Words& words) {
   Gains gains;
   gains.Look(*Player::Current(), false);
   const int levelBefore = Player::Current()->Lvl();
-  std::vector<float> deaths;  // their x positions
+  std::vector<float> deaths;  // x positions at which the hero died
   double played = 0, cared = 0, moved = 0, won = 0, fought = 0;
   int kills = 0;
   int drunk = 0;
@@ -333,14 +340,14 @@ void Driver::Journey(const Words& words) {
            std::to_string(player.Object().Position().y));
     }
     furthest = std::max(furthest, place);
-    // A gate may be closed until all monsters are dead. Go back for those that are left behind the
-    // hero.
+    // A gate may be closed until all monsters are dead. So when the hero gets no further, go back
+    // to the monsters that the hero has passed.
     const auto& foes = view.There().foes;
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
     const double before = played;
-    // After a while without progress, pull a lever. Do so even if monsters are near, since some
-    // never come down.
+    // After a while without progress, pull a lever, even if monsters are near: some monsters never
+    // come down to the hero.
     if (played > won + 15 && PullLever(place)) {
       played += climb;
       won = played;
@@ -353,9 +360,10 @@ void Driver::Journey(const Words& words) {
         if (isNear && OpenChest(*chest)) played += climb;
       }
     }
-    if (played > before) continue;  // the monsters seen before may be gone
+    // Time has passed, so the monsters in "view" may no longer exist.
+    if (played > before) continue;
     const engine::SceneObject* end = TryFindInScene(goal);
-    // World units. The hero may have run on to the wall behind the goal.
+    // In world units. The hero may have run past the goal, up to the wall behind it.
     constexpr float atTheEnd = 45;
     arrived = end && isQuiet && std::abs(end->Position().x - place) < atTheEnd;
     const auto& health = player.Stats().health;
@@ -390,8 +398,8 @@ void Driver::Journey(const Words& words) {
   minutesSinceTown += played / 60;
 }
 
-// Does the errands in town. The date follows the game's clock, which runs faster than the real one,
-// so that the shops have new goods after each location.
+// Does the errands in town. Sets the date by the game's clock, which runs faster than real time
+// here. So the shops have new goods after each location.
 void Driver::DoErrands() {
   if (game::LocationManager::Instance()->CurrentLocation()->Asset().Id() != "larkmoor") GoHome();
   if (!beganAt) beganAt = engine::DateTime::Now();

@@ -46,7 +46,7 @@ void QuickHands::Press(engine::App& app, Vector2 place, bool byKey) {
 
 void QuickHands::Take(engine::App& app, bool byKey) {
   if (!AreReady(app)) return;
-  constexpr int lies = 2;  // urgency of pickups for which the bag has room
+  constexpr int lies = 2;  // the urgency of buttons for pickups that fit into the bag
   const auto buttons = app.world.scene.FindAll<InteractTranslation>();
   const auto found = std::ranges::find(buttons, lies, &InteractTranslation::Urgency);
   areTaking = found != buttons.end();

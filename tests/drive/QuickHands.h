@@ -11,22 +11,23 @@ class SceneObject;
 
 namespace drive {
 
-// Simulates a player who presses three times a second, with the key F or a finger. Takes pickups in
-// this way, and goes on pressing for whatever the script wants to use next. The game must accept
-// such a press before long.
+// Simulates a player who presses the key F, or a button with a finger, three times a second. The
+// player takes pickups in this way, and goes on pressing for whatever the script wants to use next.
+// The game ignores some of these presses, but must soon accept one.
 class QuickHands {
  public:
   ~QuickHands();
 
-  // Call this once per frame. Takes the pickups within reach.
+  // Call this once per frame. Takes the pickups that the hero can reach.
   void Take(engine::App& app, bool byKey);
   bool AreTaking() const { return areTaking; }
   // Whether the key F does the same as a tap on this element.
   static bool HasKey(const engine::SceneObject& element);
-  // If the element belongs to something in the world, drops a pickup beside the hero, as dying
-  // monsters do. Returns whether it did.
+  // If the element is a button for something in the world, drops a pickup beside the hero, as dying
+  // monsters do. Returns whether a pickup was dropped.
   static bool Distract(engine::App& app, const engine::SceneObject& element);
-  // Presses an element that still ignores presses. Fails after too many of these in a row.
+  // Presses an element that still ignores presses. Fails if too many such presses follow one
+  // another.
   void PressInVain(engine::App& app, const std::string& wanted, engine::Vector2 place, bool byKey);
   void Succeed();
 

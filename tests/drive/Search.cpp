@@ -1,5 +1,5 @@
-// Searches a location like a player who has read a quest: goes on until something offers the right
-// button, and climbs there.
+// Lets the hero search a location as a quest tells the player to: the hero goes on until something
+// nearby offers the right button, and climbs up to it.
 #include <cmath>
 #include <cstdio>
 #include <deque>
@@ -36,9 +36,10 @@ using game::Player;
 namespace {
 
 constexpr float cell = 16;
-constexpr float jump = 64;  // world units that the hero can safely jump up
+constexpr float jump = 64;  // in world units; how high the hero can safely jump
 
-// All positions around two points where the hero can stand, one for each cell.
+// All positions in the area around two points at which the hero can stand. There is at most one for
+// each cell of the map.
 std::vector<Vector2> FootholdsAround(Vector2 one, Vector2 other) {
   constexpr float beside = 220, above = 100;
   const float left = std::floor((std::min(one.x, other.x) - beside) / cell) * cell + cell / 2;
@@ -55,7 +56,7 @@ std::vector<Vector2> FootholdsAround(Vector2 one, Vector2 other) {
   return all;
 }
 
-// Whether the hero can get from one position to the other by a step, a jump or a fall.
+// Whether the hero can get from one position to the other by a single step, jump or fall.
 bool IsOneLeap(Vector2 from, Vector2 to) {
   constexpr float farthest = 4.5f * cell;
   const Vector2 way = to - from;
@@ -73,11 +74,13 @@ std::size_t Nearest(const std::vector<Vector2>& places, Vector2 to) {
   return nearest;
 }
 
-// The first position on the way with the fewest jumps. Null when there is no way.
+// Looks for the way to the goal with the fewest jumps, and returns the first position on that way.
+// Null if there is no way.
 std::optional<Vector2> NextFoothold(Vector2 feet, Vector2 goal) {
   const std::vector<Vector2> places = FootholdsAround(feet, goal);
   if (places.empty()) return std::nullopt;
-  // Search from the goal back to the hero.
+  // Search from the goal back to the hero. So the first way that is found also tells where the hero
+  // has to go first.
   const std::size_t start = Nearest(places, feet), end = Nearest(places, goal);
   std::vector<bool> seen(places.size());
   std::deque<std::size_t> toLookAt{end};
@@ -103,7 +106,7 @@ bool IsQuiet(const View& view, float far) {
   });
 }
 
-// The nearest thing that offers this button now. Null if there is none.
+// The nearest thing whose button is offered at present and has this name. Null if there is none.
 const SceneObject* NearestWith(const std::string& button, engine::Scene& scene) {
   const Vector2 own = Player::Current()->Object().Position();
   const SceneObject* nearest = nullptr;
@@ -137,7 +140,7 @@ std::string Describe(const View& view) {
 
 }  // namespace
 
-// Runs and jumps to a position on the ground. Gives up after a moment.
+// Runs and jumps to a position that is one step or jump away. Gives up after a moment.
 void Driver::Leap(Vector2 to) {
   constexpr double longest = 1.6;
   constexpr float near = 5;
@@ -158,8 +161,8 @@ void Driver::Leap(Vector2 to) {
   Hold(std::set<Key>());
 }
 
-// Jumps from ledge to ledge up to the goal. Returns false when there is no way, or when a monster
-// comes near.
+// Jumps from ledge to ledge up to the goal. Returns false if there is no way, or as soon as a
+// monster comes near.
 bool Driver::Climb(Vector2 goal) {
   constexpr int patience = 30;
   constexpr float near = 14, tooClose = 90, drop = 60;
@@ -195,13 +198,15 @@ void Driver::Travel(const std::string& place) {
   ChooseOnMap(place);
 }
 
-// Goes back to the location where the hero died. Begins in town, where the hero has woken up.
+// Goes back to the location in which the hero died. The hero has been revived in town and starts
+// there.
 void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   const auto& manager = *game::LocationManager::Instance();
   if (!place && openedMap.empty()) Fail("no map is known that leads to where the hero died");
   if (!place) return OpenMap(openedMap);
   if (place == &manager.CurrentLocation()->Asset()) return;
-  // Without a road stone in that location, only the way on foot is left.
+  // The world map leads only to locations that were unlocked, usually at their road stone. To all
+  // others, the hero has to walk.
   if (!manager.IsVisited(*place)) return Leave({"ToField"});
   OpenWorldMap();
   for (const auto* each : App().world.scene.FindAll<game::LocationUI>()) {
@@ -210,8 +215,8 @@ void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   Fail("no way leads back to " + place->Id());
 }
 
-// Uses a map and goes where it leads. Buys the map if the bag has none, and earns the money in the
-// mine if need be.
+// Uses a map (an item) and travels to its location. If the bag has no such map, buys one. If the
+// hero can't pay for it, first earns the money in the mine.
 void Driver::OpenMap(const Words& words) {
   const std::string& key = words[0];
   auto& assets = App().world.Get<engine::Assets>();
@@ -236,8 +241,8 @@ void Driver::OpenMap(const Words& words) {
   openedMap = words;
 }
 
-// Goes on through the location until the hero stands at the object that "find" returns, or until
-// "isDone" is true. Comes back after a death.
+// Lets the hero go on through the location, and come back after a death. Ends when the hero stands
+// at the object that "find" returns, or when "isDone" returns true.
 void Driver::GoOn(const std::function<const SceneObject*()>& find,
                   const std::function<bool()>& isDone) {
   const double longest = care == Care::Full ? 2400 : 7200;
@@ -254,9 +259,9 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       moved = gone;
       furthest = 0;
     }
-    // Enter the location anew after a while without progress: what the hero has passed may lie
-    // where no way leads back, and some monsters may never be beaten. Do so earlier when no monster
-    // is left.
+    // After a while without progress, leave the location and enter it anew. The hero may have
+    // passed the object at a place to which no way leads back, and some monsters may be unbeatable.
+    // If no monster is left, don't wait that long.
     const double aStay = count == 0 ? aWave : aVisit;
     if (gone > came + aStay || gone > won + aDuel) {
       came = moved = won = gone;
@@ -277,7 +282,8 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       LookAfterHero();
       const double began = App().world.clock.Time();
       if (std::abs(way) < inSight && Climb(thing->Position())) break;
-      // If no way leads up to the object, search elsewhere for as long as this attempt has taken.
+      // If no way leads up to the object, go on elsewhere before the next attempt. Do so for as
+      // long as this attempt has taken.
       tried = gone + App().world.clock.Time() - began;
     }
     const auto& foes = view.There().foes;
@@ -290,13 +296,15 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     if (gone > moved + aWhile) {
       moved = gone;
       if (!PullLever(own)) {
-        fighter = CarefulFighter(care);  // forgets which monsters were out of reach
-        // The hero may be jumping at an edge in vain. Go back for another run-up.
+        // A new fighter tries monsters again that seemed out of reach.
+        fighter = CarefulFighter(care);
+        // The hero may be jumping at an edge in vain. Go back a little, for a longer run-up.
         Hold(std::set{Key::Left});
         Run(1);
       }
     }
-    // Monsters that are still alive behind the hero may keep a gate closed.
+    // A gate may stay closed until all monsters are dead, so go back to monsters that the hero has
+    // passed.
     const bool turnsBack = !thing && gone > moved + aMoment && !foes.empty();
     fighter.goal = turnsBack ? foes[0]->Object().Position().x : own + way;
     Hold(fighter.Keys(view));
@@ -305,8 +313,9 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
   Hold(std::set<Key>());
 }
 
-// Finds something in the location that offers this button, and taps it. With the title of a quest,
-// taps one after the other until the quest's present step is done.
+// Finds something in the location that offers this button, and taps the button. If the title of a
+// quest is given, taps the button of one thing after another until the present step of this quest
+// is done.
 void Driver::Seek(const Words& words) {
   constexpr int patience = 6, most = 20;
   const std::string& button = words[0];
@@ -327,7 +336,7 @@ void Driver::Explore(const std::string& title) {
   GoOn([] { return nullptr; }, StepOf(title));
 }
 
-// Returns a function that tells whether the present step of a quest is done.
+// Returns a function. That function returns true as soon as the present step of the quest is done.
 std::function<bool()> Driver::StepOf(const std::string& title) {
   const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
   const auto found = std::ranges::find(taken, title, &game::Quest::GetLocalizedName);

@@ -1,4 +1,4 @@
-// The steps of a script by their first word. README.md explains each of them.
+// The steps that a script can use, by their first word. tests/drive/README.md explains each step.
 #include <cstdio>
 #include <iomanip>
 #include <sstream>
@@ -15,7 +15,7 @@ namespace drive {
 
 using engine::Vector2;
 
-// How many words have to follow the name of the step, and the function that does it.
+// The function that plays a step, and how many words have to follow the name of the step.
 struct Driver::Step {
   std::size_t words;
   std::function<void(Driver&, const Words&)> act;
@@ -38,13 +38,14 @@ Vector2 PlaceAt(const std::vector<std::string>& words, std::size_t first) {
 }  // namespace
 
 const std::map<std::string, Driver::Step>& Driver::Steps() {
-  // Wrap functions that take one word, or none.
+  // Functions in the table below take a list of words. These two adapt functions that take one word
+  // or none.
   auto with = [](void (Driver::*act)(const std::string&)) {
     return [act](Driver& d, const Words& words) { (d.*act)(words[0]); };
   };
   auto alone = [](void (Driver::*act)()) { return [act](Driver& d, const Words&) { (d.*act)(); }; };
   static const std::map<std::string, Step> steps = {
-      // Steps for the device.
+      // Steps for the device: its screen, language and network, and the end of the program.
       {"screen", {2, &Driver::SetScreen}},
       {"language", {1, with(&Driver::SetLanguage)}},
       {"network", {1, with(&Driver::SetDate)}},
@@ -116,7 +117,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
        {1,
         [](Driver& d, const Words& words) { std::printf("%s\n", d.Showing(words[0]).c_str()); }}},
 
-      // Cheats, which no player has.
+      // Cheats: what no player can do.
       {"show",
        {1,
         [](Driver& d, const Words& words) {
@@ -132,7 +133,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"luck",
        {1,
         [](Driver& d, const Words& words) {
-          d.App();  // starts the game, which sets a seed of its own
+          d.App();  // starts the game first, because the game sets its own seed when it starts
           engine::SeedSharedRandom(static_cast<std::uint64_t>(Number(words[0])));
         }}},
       {"put", {2, &Driver::Put}},
@@ -169,7 +170,7 @@ void Driver::SetScreen(const Words& words) {
 }
 
 void Driver::SetLanguage(const std::string& code) {
-  std::filesystem::remove_all(options.folder / "data");  // as on a new device
+  std::filesystem::remove_all(options.folder / "data");  // like a new device, which has no saves
   const bool isNumber = code[0] == '0';
   language = isNumber ? "en_US" : code;
   constexpr game::Language chosen[] = {game::Language::English, game::Language::Ukrainian,
@@ -198,7 +199,7 @@ void Driver::ExpectSame(const std::string& name) {
 }
 
 void Driver::ExpectNear(const Words& words) {
-  constexpr float near = 48;  // three cells of the map
+  constexpr float near = 48;  // in world units; three cells of the map
   const float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
   if (distance > near) Fail("they are " + std::to_string(distance) + " units apart");
 }

@@ -1,4 +1,5 @@
-// What a player does between fights: talks, uses things, travels and looks into the bag.
+// Steps for what a player does between fights: talking to NPCs, using things, travelling, and
+// looking into the bag.
 #include <algorithm>
 #include <cstdio>
 #include <set>
@@ -16,17 +17,17 @@ namespace drive {
 
 using game::Player;
 
-// Goes to an NPC, chooses the quest with this title, and agrees: that takes the quest on, goes on
-// with it or hands it in.
+// Goes to an NPC, chooses the quest with this title, and agrees to what the NPC says. By that, the
+// hero takes the quest on, continues it or hands it in.
 void Driver::Talk(const Words& words) {
   constexpr double aMoment = 0.4;
   Walk({words[0]});
-  // The NPC's window may not open at once, because something else is within reach, too, such as a
-  // rock to break.
+  // The first tap may not open the NPC's window, because its button may belong to something else
+  // within reach, such as a rock to break.
   constexpr int patience = 5;
   for (int i = 0; i < patience && !Sees("", "Person"); ++i) {
     if (i > 0) Walk({words[0]});
-    if (!Sees("", "Action1")) continue;  // a fight has led the hero away
+    if (!Sees("", "Action1")) continue;  // a fight has led the hero away from the NPC
     Tap({Sees("Interactions", "Talk") ? "Interactions/Talk" : "Interactions/Action1"});
     Run(aMoment);
   }
@@ -38,7 +39,7 @@ void Driver::Talk(const Words& words) {
     break;
   }
   Run(2 * aMoment);
-  if (Sees("", "Cutscene")) Skip("Cutscene");  // the end of the story is shown
+  if (Sees("", "Cutscene")) Skip("Cutscene");  // the talk may lead to the last scene of the story
   if (Sees("", "Person")) Tap({"Person/Close"});
   Run(aMoment);
   if (doubts) Doubt(words[0], words[1]);
@@ -47,7 +48,7 @@ void Driver::Talk(const Words& words) {
 bool Driver::IsOffered(const std::string& button) { return Sees("text", "\"" + button + "\""); }
 
 // Taps the button of something in the world. Returns false if an attack has pushed the hero away
-// before the release.
+// from that thing before the finger was lifted.
 bool Driver::TapOffered(const std::string& button) {
   constexpr double aMoment = 0.05;
   Press(button, true);
@@ -58,7 +59,7 @@ bool Driver::TapOffered(const std::string& button) {
   return isTapped;
 }
 
-// Goes to a thing, and taps its button. Tries again when a fight leads the hero away.
+// Goes to a thing in the world, and taps its button. Tries again if a fight leads the hero away.
 void Driver::Use(const Words& words) {
   constexpr int patience = 12;
   const std::string& button = words[1];
@@ -68,7 +69,8 @@ void Driver::Use(const Words& words) {
       Run(0.3);
     }
     if (IsOffered(button) && TapOffered(button)) return Run(0.5);
-    // The hero may stand on a ledge above the thing, so run off it.
+    // The hero may stand on a ledge above the thing. Run off the ledge, to the left and to the
+    // right in turn.
     Hold(std::set{i % 2 == 0 ? engine::Key::Left : engine::Key::Right});
     Run(0.8);
     Hold(std::set<engine::Key>());
@@ -76,8 +78,8 @@ void Driver::Use(const Words& words) {
   Fail("the hero can't reach \"" + button + "\". " + EverythingVisible());
 }
 
-// Leaves the location by this exit. Its button appears a few steps beyond the exit's object, on one
-// side or the other.
+// Leaves the location through this exit. The exit's button appears only a few steps beyond the
+// exit's object, to the right or to the left.
 void Driver::Leave(const Words& words) {
   double longest = 1.5;
   Walk(words);
@@ -86,17 +88,17 @@ void Driver::Leave(const Words& words) {
     for (double gone = 0; gone < longest && !Sees("text", "\"Travel\""); gone += frameLength) {
       Run(frameLength);
     }
-    longest *= 2;  // back, and as far to the other side
+    longest *= 2;  // go back to the object, and then as far to the other side
   }
   Hold(std::set<engine::Key>());
   Run(0.3);
   Tap({"Travel"});
   Run(0.5);
-  if (Sees("", "Location")) Tap({"Location/Travel"});  // an exit to town has no such window
+  if (Sees("", "Location")) Tap({"Location/Travel"});  // an exit that leads to town opens no window
   Run(2);
 }
 
-// Returns to town with the button in the pause menu.
+// Returns to town by the button in the pause menu.
 void Driver::GoHome() {
   if (game::LocationManager::Instance()->IsInTown()) return;
   ReadGuide();
@@ -109,18 +111,19 @@ void Driver::GoHome() {
   Run(2);
 }
 
-// Closes open guides, which pause the game.
+// Closes all open guides (windows that explain the game). They pause the game.
 void Driver::ReadGuide() {
   for (const auto& [button, text] : {std::pair("Next", "NextPage"), {"Finish", "Understood"}}) {
     while (Sees("Guide", game::Localize(text))) {
-      Hold(std::set<engine::Key>());  // keys that were pressed under a guide have no effect later
+      // Release all keys; a key that is pressed while a guide is open has no effect later.
+      Hold(std::set<engine::Key>());
       Tap({std::string("Guide/") + button});
       Run(0.5);
     }
   }
 }
 
-// Opens the bag. Guides may open before it and together with it.
+// Opens the bag. Closes guides that are open before, and guides that opening the bag shows.
 void Driver::OpenBag() {
   ReadGuide();
   Tap({"Bag"});
@@ -128,7 +131,7 @@ void Driver::OpenBag() {
   ReadGuide();
 }
 
-// Turns to the page of the bag with this item, and taps the item.
+// Opens the bag, turns to the page with this item, and taps the item.
 void Driver::Pick(const std::string& name) {
   constexpr int onAPage = 24;
   const auto& slots = game::PlayerItems::Of(*Player::Current()).Inventory().Slots();
@@ -138,7 +141,7 @@ void Driver::Pick(const std::string& name) {
   if (found == slots.end()) Fail("there is no \"" + name + "\" in the bag");
   const auto place = static_cast<int>(found - slots.begin());
   OpenBag();
-  // The bag opens at the page at which it was closed.
+  // The bag opens at the page that was shown last.
   const int ahead = place / onAPage + 1 - std::stoi(Showing("Inventory/Page"));
   for (int i = 0; i < std::abs(ahead); ++i) {
     Tap({ahead > 0 ? "Inventory/Next" : "Inventory/Previous"});
@@ -148,9 +151,8 @@ void Driver::Pick(const std::string& name) {
   Run(0.3);
 }
 
-// Prints the hero's level, gold, gear, deaths, health and position in one line.
 void Driver::Tell(const std::string& about) {
-  if (!Player::Current()) return;  // in the menu
+  if (!Player::Current()) return;  // no hero exists while the game shows the menu
   Player& player = *Player::Current();
   const auto& health = player.Stats().health;
   const engine::Vector2 place = player.Object().Position();

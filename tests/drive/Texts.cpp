@@ -21,10 +21,11 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float unseen = 1.5f;  // deviations that nobody sees, in units
-constexpr float faint = 0.05f;  // opacity that nobody sees
+// Canvas units; a text may be too large by this much, since nobody sees that.
+constexpr float unseen = 1.5f;
+constexpr float faint = 0.05f;  // texts with a lower opacity count as invisible
 
-// The area that both cover. Its size is 0 when they don't meet.
+// The area in which two rectangles overlap. Its size is 0 if they don't overlap.
 Rect Shared(const Rect& a, const Rect& b) {
   const Vector2 min{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
   const Vector2 max{std::min(a.max.x, b.max.x), std::min(a.max.y, b.max.y)};
@@ -39,8 +40,8 @@ Rect OnScreen(const Label& label) {
   return OnScreen(label.Rect(), label.LaidOut().Bounds(label.Rect().LocalRect()));
 }
 
-// A text, and the area in which a player sees it. The area is empty when the text has faded out,
-// was scrolled away or lies outside the screen.
+// A text, and the area of the screen in which a player sees the text. The area is empty if the text
+// has faded out, was scrolled away or lies outside of the screen.
 struct Shown {
   const SceneObject* object;
   std::string name;
@@ -52,7 +53,8 @@ std::string NameOf(const SceneObject& object) {
 Shown See(const Label& label, Vector2 screen) {
   float alpha = label.Enabled() ? label.Alpha() : 0;
   const std::string text = WithoutTags(label.Text());
-  // Blanks at the beginning only leave room for an icon.
+  // Some texts begin with blanks, to leave room for an icon. The area must not include these
+  // blanks.
   const std::size_t blanks = std::min(text.find_first_not_of(' '), text.size());
   Rect place = OnScreen(label);
   place.min.x += place.Width() * static_cast<float>(blanks) / static_cast<float>(text.size());
@@ -76,8 +78,8 @@ bool IsIn(const SceneObject& object, const SceneObject& above) {
   return each != nullptr;
 }
 
-// Only texts in the same window may not cover one another. A second window may cover the first,
-// which is seen again later.
+// Whether two elements belong to the same window. Texts of the same window must not cover one
+// another. A text of another window may: players see the covered text when they close that window.
 bool AreInOneWindow(const SceneObject& a, const SceneObject& b) {
   auto* window = a.GetInParents<game::Window>();
   return window && window == b.GetInParents<game::Window>();
@@ -88,8 +90,8 @@ bool Meet(const Shown& text, const Shown& other, float pixels) {
   return std::min(both.x, both.y) > pixels && AreInOneWindow(*text.object, *other.object);
 }
 
-// The elements that cover the left end, the middle or the right end of a text. Has three entries
-// when all of the text is covered.
+// The elements that cover a text. Checks the left end, the middle and the right end of the text, so
+// a text that is covered completely gives three entries.
 std::vector<const SceneObject*> Covering(const Shown& text, const engine::Canvases& canvases,
                                          float pixels) {
   const Vector2 middle = text.place.Center();
@@ -102,13 +104,13 @@ std::vector<const SceneObject*> Covering(const Shown& text, const engine::Canvas
   return found;
 }
 
-// How much larger a text is than its rectangle, in units.
+// How much larger a text is than its rectangle, in canvas units.
 Vector2 Excess(const Label& label) {
   const SceneObject* parent = label.Object().Parent();
   if (parent && parent->Get<game::MovingText>() && !label.Format().wraps) return {};
   Vector2 over = label.TextSize() - label.Rect().Size();
-  // A layout group gives its texts the room that they want, even if the group is smaller. So
-  // compare the text with the group.
+  // A layout group makes the rectangles of its texts as large as they need, even if they don't fit
+  // into the group. So check also whether the text reaches out of the group.
   if (parent && parent->Get<engine::LayoutGroup>() && !parent->Get<engine::ContentSizeFitter>()) {
     const Rect row = OnScreen(*parent->Get<engine::RectTransform>()), text = OnScreen(label);
     const Vector2 beyond = text.Size() - Shared(row, text).Size();
@@ -118,15 +120,15 @@ Vector2 Excess(const Label& label) {
   return over;
 }
 
-// Whether a word is longer than its line, and goes on in the next one.
+// Whether a word is longer than its line, so that a part of the word is on the next line.
 bool BreaksWord(const Label& label) {
   const auto breaks = std::ranges::count_if(WithoutTags(label.Text()),
                                             [](char c) { return c == ' ' || c == '\n'; });
   return label.LaidOut().LineCount() > breaks + 1;
 }
 
-// Whether a text, or the plate around it, reaches beyond the content of its scroll view, so that no
-// player can scroll there.
+// Whether players can't scroll to a part of this text: the text, or the plate around it, reaches
+// out of the content of its scroll view.
 bool IsCut(const Label& label, float pixels) {
   auto* view = label.Object().GetInParents<engine::ScrollView>();
   if (!view || !view->content || !IsIn(label.Object(), view->content->Object())) return false;
@@ -150,7 +152,7 @@ std::string WithoutTags(std::string_view text) {
   return plain;
 }
 
-// Tests three shapes of screens: 16:9, a longer one, and 4:3.
+// Checks all visible texts on screens of three shapes: 16:9, wider than that, and 4:3.
 void Driver::CheckTexts() {
   constexpr int sizes[][2] = {{1280, 720}, {1600, 720}, {1024, 768}};
   std::string wrong;
@@ -185,7 +187,8 @@ std::vector<std::string> Driver::UnfitTexts() {
     if (BreaksWord(*label)) wrong.push_back(text.name + " breaks a word");
     if (IsCut(*label, pixels)) wrong.push_back(text.name + " is cut off");
     const auto covering = Covering(text, canvases, pixels);
-    if (covering.size() == 3) continue;  // covered on purpose, by a panel that has opened
+    // A panel has opened above the text and covers all of it, which is intended.
+    if (covering.size() == 3) continue;
     for (const SceneObject* each : covering) {
       if (!AreInOneWindow(*text.object, *each)) continue;
       wrong.push_back(text.name + " lies under " + NameOf(*each));

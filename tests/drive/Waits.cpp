@@ -33,8 +33,8 @@ void ShowAll(const engine::DrawList& list) {
 Waits::Waits() { engine::Atlases::PaintingWaited.Add(this, &Waits::OnWaited); }
 
 void Waits::Look(engine::App& app) {
-  // An atlas that was not prepared is noticed in any frame that shows it. So looking at some of the
-  // frames is enough, and saves time.
+  // Check only every fourth frame, to save time. An atlas that isn't loaded yet is needed for more
+  // than one frame, so it is still noticed.
   constexpr int apart = 4;
   playing = &app;
   if (frame++ % apart) return;

@@ -11,16 +11,16 @@ class App;
 
 namespace drive {
 
-// Counts how often painting has to wait for an atlas during a fight, that is while enemies are near
-// and the game isn't paused. Loads the textures of each frame as painting would, but paints
-// nothing. Also prints all waits.
+// Counts how often painting has to wait in a fight because an atlas isn't loaded yet. A fight means
+// that enemies are near and the game isn't paused. This class loads the textures of a frame as
+// painting would, but paints nothing. It prints all waits, also those outside of fights.
 class Waits : public engine::Tracked {
  public:
   Waits();
 
   // Call this once per frame.
   void Look(engine::App& app);
-  // The number of waits in fights since the last call.
+  // The number of waits in fights since the last call of Count.
   int Count();
 
  private:

@@ -1,4 +1,4 @@
-// Steps that show characters closely, and print or check the sounds that they make.
+// Steps that show a character closely, and steps that print or check the sounds of the game.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -26,7 +26,7 @@ using engine::Vector2;
 
 namespace {
 
-// Cuts out the part of an image around this position. What lies outside of the image is black.
+// Cuts out the part of an image around this position. Parts outside of the image are black.
 Pixels Cut(const Pixels& from, Vector2 middle, int width, int height) {
   Pixels part{width, height,
               std::vector<std::uint8_t>(static_cast<std::size_t>(width * height * 4))};
@@ -43,7 +43,7 @@ Pixels Cut(const Pixels& from, Vector2 middle, int width, int height) {
   return part;
 }
 
-// Adds the row below those that the sheet has already.
+// Adds a row of pictures to the lower edge of the sheet.
 void Append(Pixels& sheet, const Pixels& row) {
   if (sheet.rgba.empty()) sheet.width = row.width;
   if (sheet.width != row.width) Fail("all rows of a sheet need the same number of pictures");
@@ -55,7 +55,7 @@ void Append(Pixels& sheet, const Pixels& row) {
 
 void Driver::Strip(const Words& words) {
   constexpr double apart = 0.05;
-  constexpr Vector2 part{100, 76};  // units
+  constexpr Vector2 part{100, 76};  // size of each picture, in world units
   const int count = static_cast<int>(Number(words[2]));
   const Vector2 scale =
       Vector2{1, 1} * (static_cast<float>(height) / 2 / engine::Camera::Main()->halfHeight);
@@ -64,7 +64,7 @@ void Driver::Strip(const Words& words) {
              std::vector<std::uint8_t>(static_cast<std::size_t>(wide * count * high * 4))};
   Vector2 middle;
   for (int i = 0; i < count; ++i) {
-    // If the object is gone, stay at its last position.
+    // If the object no longer exists, go on showing the position where it was last.
     if (const engine::SceneObject* shown = TryFindInScene(words[0])) {
       middle = engine::Camera::Main()->WorldToScreen(shown->Position() + Vector2{0, 8});
     }
@@ -99,8 +99,8 @@ void Driver::Bring(const Words& words) {
   Run(frameLength);
 }
 
-// Fights the monster that the step "bring" has created. Prints how long it lasts after its first
-// wound, and which skills it uses.
+// Fights the monster that the step "bring" has created. Prints how long the monster lived after it
+// was first hurt, and which skills it used.
 void Driver::Duel(const Words&) {
   constexpr double longest = 240;
   engine::Ref<game::MobCharacter> foe;

@@ -1,6 +1,6 @@
-// play FILE [--window]: plays a script in the real game, and says where and why it fails. If FILE
-// is a pipe, each line is played as soon as it is written, so that one can look at a screenshot
-// before writing the next line.
+// play FILE [--window]: plays a script in the real game, and prints where and why a step fails.
+// FILE may be a pipe. Then each line is played as soon as it is written, so that a person can look
+// at a screenshot before writing the next line.
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
@@ -16,7 +16,7 @@
 
 namespace {
 
-// Prints warnings and errors. The game itself prints nothing.
+// Prints the warnings and errors of the game.
 void Print(engine::LogKind kind, std::string_view message) {
   if (kind == engine::LogKind::Info) return;
   std::fprintf(stderr, "%.*s\n", static_cast<int>(message.size()), message.data());
@@ -31,10 +31,12 @@ using Steps = std::vector<Step>;
 
 Steps ReadScript(const std::filesystem::path& script);
 
-// Reads the steps of a script. The lines between "repeat 20" and "end" are repeated 20 times, and
-// may contain another "repeat". In each of them, the first {} stands for the number of the round:
-// 01, 02 and so on. "play chapters/desk.txt" inserts the steps of another script, whose path begins
-// at the folder of this one.
+// Reads the steps of a script.
+// - The lines between "repeat 20" and "end" are repeated 20 times, and may contain another
+//   "repeat". In each of these lines, the first {} is replaced by the number of the round: 01, 02
+//   and so on.
+// - "play chapters/desk.txt" inserts the steps of another script. Its path is relative to the
+//   folder of this script.
 Steps ReadSteps(std::istream& file, const std::filesystem::path& script, int& number) {
   Steps steps;
   std::string line;
@@ -70,7 +72,7 @@ Steps ReadScript(const std::filesystem::path& script) {
   return ReadSteps(file, script, number);
 }
 
-// Plays the steps that come through a pipe. After a step that fails, the next one is still played.
+// Plays the steps that come through a pipe. If a step fails, the steps after it are still played.
 void PlayWritten(drive::Driver& driver, std::istream& steps) {
   std::string line;
   while (std::getline(steps, line)) {
@@ -121,7 +123,7 @@ int main(int count, char** arguments) {
         driver.Shoot("failure.png");
         std::fprintf(stderr, "  see %s\n", (options.folder / "failure.png").c_str());
       } catch (const std::exception&) {
-        // The game failed before it could show anything.
+        // There is no screenshot if the game failed before it could show anything.
       }
       return 1;
     }
