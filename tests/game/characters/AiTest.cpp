@@ -24,7 +24,8 @@ class CountingSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(CountingSkill);
 
-// A melee skill and one for a distance, which is asked first.
+// An AI with two skills: Strike for enemies close by, and Shot for enemies at a distance. If both
+// can be used, the AI prefers Shot, the last in its list.
 constexpr const char* thinking = R"(
   {'name': 'Mind', 'components': {
     'EnemyTargetSeeker': {'owner': '..'},
@@ -111,7 +112,7 @@ TEST_F(MonsterAi, CastsSkillsThatMakeSense) {
   wall.Object().Destroy();
   world.Run(1);
   EXPECT_EQ(CastsOf(monster, "Shot"), 1) << "a friend doesn't block the shot";
-  // It recharges now, and the other one is out of reach.
+  // Shot is in its cooldown now, and Strike doesn't reach the enemy.
   world.Run(0.3);
   EXPECT_EQ(CastsOf(monster, "Strike"), 0);
   EXPECT_FALSE(monster.Walk()->Stopped);
@@ -125,7 +126,9 @@ TEST_F(MonsterAi, CastsSkillsThatMakeSense) {
   (void)friendly;
 }
 
-// It would push a lit barrel at the hero.
+// A monster must not shoot while something stands between it and the hero that can be hit, but
+// isn't worth an attack. A practice target would catch the shot, and a barrel with a lit fuse would
+// be pushed towards the hero.
 TEST_F(MonsterAi, DoesntShootThroughPracticeTargets) {
   auto& monster = MakeMonster({0, 20});
   MakeFighter({200, 20});
@@ -150,9 +153,10 @@ TEST_F(MonsterAi, WalksAndFliesToItsTarget) {
                {"GroundMobInput", {2, 60}, {0, 0}},
                {"FlyMobInput", {100, 60}, {1, 0}},
                {"FlyMobInput", {-100, 60}, {-1, 0}},
-               // from where it has swooped
+               // The monster has swooped down and is right above its target. It must rise to its
+               // usual height.
                {"FlyMobInput", {2, 60}, {0, 1}, ", 'height': 50"}};
-  MakeGround({-112, 60}, {4, 200});  // behind the targets, not in the way
+  MakeGround({-112, 60}, {4, 200});  // behind the targets, so that it isn't in the way
   for (const auto& [input, target, expected, more] : cases) {
     std::string collider =
         input == std::string("FlyMobInput") ? ", 'collider': '..:CapsuleCollider'" : "";
@@ -173,7 +177,7 @@ TEST_F(MonsterAi, WalksAndFliesToItsTarget) {
 
 TEST_F(MonsterAi, AimsAtEnemiesAhead) {
   auto& shooter = MakeFighter({0, 20});
-  MakeFighter({50, 20});  // a friend
+  MakeFighter({50, 20});  // a friend, at which the shooter must not aim
   auto& above = MakeFighter({100, 55}, Side::Wild);
   above.Walk()->Body().SetGravityScale(0);
   world.Frames(1);
@@ -199,7 +203,8 @@ struct Battles : engine::Tracked {
 
 class Groups : public MonsterAi {
  protected:
-  // Sees enemies within 100 units, and calls friends within 200.
+  // Creates a monster that sees enemies within 100 units, and calls friends within 200 units for
+  // help.
   RealmTargetManager& MakeMember(engine::Vector2 position) {
     auto& monster = MakeFighter(position, Side::Wild, R"(
       {'name': 'Mind', 'components': {

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// What skills put into the world. Nobody misses, and every hit takes 10.
+// Tests what skills put into the world to hurt enemies: projectiles, explosions and burning ground.
+// No hit is evaded, and each takes 10 health.
 class Damage : public ArenaTest {
  protected:
   Damage() { world.Make<Pooler>("pool"); }
@@ -50,7 +51,8 @@ TEST_F(Damage, ProjectilesPierceUntilTheyAreUsedUp) {
   EXPECT_EQ(HitsOn(third), 0);
   EXPECT_FALSE(flying.Object().IsActive());
 
-  // A used copy has forgotten everything; a ghost passes the ground, too.
+  // The pool gives the same arrow a second time. The arrow must have lost the settings of its first
+  // flight. It ends at the ground, unless it is a "ghost".
   MakeGround({0, 200}, {20, 40});
   auto& again = Pooler::GetObject(arrow);
   EXPECT_EQ(&again, &flying);
@@ -181,7 +183,7 @@ TEST_F(Damage, BurningGroundEndsWhenItsAttackerDies) {
     EXPECT_FALSE(area.Object().IsActive());
     enemy.Object().Destroy();
   }
-  // A trap never had anybody.
+  // The fire of a trap never had an attacker, so it must go on burning.
   auto& enemy = MakeTarget({0, 0});
   Pooler::GetObject(fire).Spawn(HitData(10, DamageType::Physic, nullptr), 0.2f, 5);
   world.Run(0.9);

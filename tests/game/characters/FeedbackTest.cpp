@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// Remembers what it shows.
+// Stores the text and the color that it would show.
 class NotedText : public FloatingText {
  public:
   std::string text;
@@ -48,7 +48,7 @@ class Feedback : public ArenaTest {
     manager.Find("Block")->Get<engine::AudioSource>()->clip = &block;
   }
 
-  // What has popped up since the last time.
+  // Returns the texts that have popped up since the last call, and removes them.
   std::string TakeTexts() {
     std::string texts;
     for (NotedText* each : world.scene.FindAll<NotedText>()) {

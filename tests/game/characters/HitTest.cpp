@@ -9,9 +9,9 @@ namespace {
 
 using enum ModifierType;
 
-constexpr float always = 1e9f;  // a rate at which a roll can't fail
+constexpr float always = 1e9f;  // so high a rate that a block or a critical hit is certain
 
-// Writes down what it hears, in order.
+// Logs the events of a fight in their order.
 struct Witness : engine::Tracked {
   std::string log;
   HitResult last;
@@ -67,11 +67,11 @@ TEST_F(Hits, RunThroughAllStepsInOrder) {
   stats.AddModifier(StatName::BlockRate, always, Flat);
   attacker.Stats().AddModifier(StatName::CriticalRate, always, Flat);
   attacker.Stats().AddModifier(StatName::LifeSteal, 10, Flat);
-  world.Frames(1);  // the shield follows its maximum at the end of the frame
+  world.Frames(1);  // the energy shield fills up at the end of the frame
   ASSERT_EQ(stats.energyShield.CurrentValue(), 30);
 
   EXPECT_TRUE(Hit(100));
-  // 100 × 1.5 taken, half stopped, doubled as critical, half blocked.
+  // 100 × 1.5 (damage taken) × 0.5 (defense) × 2 (critical hit) × 0.5 (blocked) = 75.
   EXPECT_NEAR(witness.last.damage, 75, 1e-3);
   EXPECT_NEAR(witness.last.threat, 75, 1e-3);
   EXPECT_TRUE(witness.last.crited && witness.last.blocked);
@@ -167,7 +167,7 @@ TEST_F(Hits, PoolsKeepTheirShareAndRefuseToOverspend) {
 
   stats.AddModifier(StatName::HealthRegen, 5, Flat);
   stats.health.ChangeHealth(-100, nullptr);
-  world.Frames(4, 0.25);  // one second, and not a moment more
+  world.Frames(4, 0.25);  // exactly one second; health regenerates only after that
   EXPECT_EQ(Lost(defender), 100);
   world.Frames(1, 0.25);
   EXPECT_EQ(Lost(defender), 95);

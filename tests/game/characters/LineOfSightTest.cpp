@@ -1,4 +1,5 @@
-// What stands between two who fight: walls stop blows, and the edge of a ditch stops no shot.
+// Tests what happens when something stands between two characters who fight. Walls stop attacks,
+// but the edge of a ditch must not stop shots.
 #include "engine/graphics/Camera.h"
 #include "game/characters/LineOfSight.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -27,7 +28,8 @@ TEST_F(AttackReach, EndsAtWallsAndCeilings) {
     engine::Vector2 wall, size;
     bool isBoard, reaches, lobs;
   };
-  // Both are 40 high; the first one stands at (0, 20).
+  // Both characters are 40 units high. The first one stands on the ground, so its middle is at (0,
+  // 20).
   const Case cases[] = {
       {"a thin wall", {30, 20}, {15, 60}, {2, 120}, false, false, false},
       {"a thick one", {44, 20}, {22, 60}, {24, 120}, false, false, false},
@@ -63,7 +65,8 @@ class LinesOfSight : public RealHeroTest {
     player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
     player->Stats().AddModifier(StatName::Mana, 1e6f, ModifierType::Flat);
   }
-  // To the right of a ditch.
+  // Raises the ground to this height from x = 20 to x = 220. So the space to the left is like a
+  // ditch.
   void MakeBank(float height) {
     auto& ground = app.world.scene.Create("bank");
     ground.SetPosition({120, height / 2});
@@ -82,7 +85,8 @@ class LinesOfSight : public RealHeroTest {
   }
 };
 
-// Those who strike, leap and charge on one side, the hero's sword on the other.
+// The hero and a monster attack each other with a thicket between them. Among the monsters are some
+// that strike, some that leap and some that charge. Nobody may be hurt until the thicket is gone.
 TEST_F(LinesOfSight, NobodyStrikesThroughAThicket) {
   Skill& stroke = *player->Object().Find("BaseStrike")->Get<Skill>();
   for (const char* kind : {"goblin", "skeleton", "orc", "troll", "wolf", "blot"}) {
@@ -127,9 +131,9 @@ TEST_F(LinesOfSight, NoThrownSwordHitsThroughAThicket) {
   }
 }
 
-// Of the cells in which boards lie, only the upper half is wood.
+// Boards fill only the upper half of their cells. Projectiles can pass through the lower half.
 TEST_F(LinesOfSight, PlatformsStopProjectilesFromAboveAndAtTheirEnds) {
-  // From 96 to 192, with their surface at 80.
+  // The boards reach from x = 96 to x = 192. Their surface is at y = 80.
   const auto boards = engine::MakeTemplate(R"({"components": {"GroundCollider": {"oneWay": true},
       "Tilemap": {"map": {"legend": {"=": "locations/tiles/boards"}, "rows": ["======"], "at": [6, 4]}}}})");
   boards.Create();
@@ -173,7 +177,7 @@ TEST_F(LinesOfSight, PlatformsStopProjectilesFromAboveAndAtTheirEnds) {
   EXPECT_GT(broken.y, 76) << "a bottle rises through them, and breaks on them";
 }
 
-// Not at the foot of what stands there, or shots end in the grass before it.
+// If shooters aimed at the foot of a thing, their shots would end in the grass in front of it.
 TEST_F(LinesOfSight, ShootersAimAtTheMiddleOfTheirTarget) {
   constexpr engine::Vector2 from{0, 40};
   for (const std::string kind : {"crate", "barrel", "practice_target"}) {
@@ -203,7 +207,8 @@ TEST_F(LinesOfSight, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
   }
 }
 
-// Who stand at the same spot are drawn side by side.
+// Monsters that stand at the same position are drawn side by side. Beside a wall or an edge, that
+// must not move them into the wall or beyond the edge.
 TEST_F(LinesOfSight, NobodyIsDrawnInsideAWallOrOffAnEdge) {
   MakeBank(100);
   constexpr float edge = 20;
@@ -223,7 +228,7 @@ TEST_F(LinesOfSight, NobodyIsDrawnInsideAWallOrOffAnEdge) {
   }
 }
 
-// Also those that are evaded.
+// Counts the hits that a monster takes.
 struct Hits : engine::Tracked {
   int count = 0;
   void Add(const HitResult&) { ++count; }
@@ -280,7 +285,8 @@ class Step : public LinesOfSight, public testing::WithParamInterface<const char*
 };
 INSTANTIATE_TEST_SUITE_P(Of, Step, testing::Values("archer", "mage"));
 
-// A level shot at the foe's feet would burst at the edge of the step.
+// The hero aims at a monster that stands on a step. A shot that flies straight at the monster's
+// feet would hit the edge of the step, so the hero has to aim higher.
 TEST_P(Step, HidesNobodyWhoStandsOnIt) {
   Skill& shot = *player->Object().Find("BaseShot")->Get<Skill>();
   for (float height : {16.0f, 20.0f, 24.0f}) {
@@ -310,10 +316,12 @@ class Bank : public LinesOfSight, public testing::WithParamInterface<const char*
 };
 INSTANTIATE_TEST_SUITE_P(Of, Bank, testing::Values("archer", "mage"));
 
-// Who strikes up from its foot shows his head to those above.
+// A monster at the foot of a bank can attack heroes on the bank. So heroes on the bank must be able
+// to hit it, too.
 TEST_P(Bank, HidesNobodyAtItsFoot) {
   Skill& shot = *player->Object().Find("BaseShot")->Get<Skill>();
-  Bring("goblin", {-60, 20}).Object().Find("Mind")->SetActive(false);  // farther off
+  // Another monster, farther away.
+  Bring("goblin", {-60, 20}).Object().Find("Mind")->SetActive(false);
   for (float behindTheEdge : {2.0f, 12.0f, 18.0f}) {
     player->Object().SetPosition({20 + behindTheEdge, height + 20});
     player->Walk()->LookLeft();
@@ -330,7 +338,7 @@ TEST_P(Bank, HidesNobodyAtItsFoot) {
   }
 }
 
-// The same for foes who stand below.
+// Monsters in a ditch must be able to shoot over its edge, as heroes can.
 TEST_F(LinesOfSight, FoesShootOverTheEdgeOfADitch) {
   constexpr float depth = 32;
   MakeBank(depth);

@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// Learns from its kills.
+// A character that receives experience for its kills, and counts them.
 class Hero : public Character, public IExpReceiver {
  public:
   float gained = 0;
@@ -71,7 +71,7 @@ TEST_F(Mobs, GrowWithTheirLevel) {
   }
 }
 
-// Whoever forgot something in a template reads its name, and the game goes on.
+// When a template lacks a component, the log must name the faulty object, and the game must go on.
 TEST_F(Mobs, ThatLackAComponentAreReported) {
   struct Listener : engine::Tracked {
     std::string heard;
@@ -99,7 +99,8 @@ TEST_F(Mobs, ChangeWithTheFeaturesOfTheirLocation) {
   EXPECT_NEAR(mob.Stats().health.MaxValue(), 600, 1);
   EXPECT_FLOAT_EQ(mob.Exp(), 22.5f);
 
-  // Without its place this one could not be special.
+  // This monster's own chance to become a stronger variant ("defective") is tiny. A feature of the
+  // location raises it so much that it is certain.
   auto& special = MakeMob(", 'auraChance': 0, 'defectiveChance': 0.1");
   special.SetLvl(50);
   special.SetFeatures(
@@ -110,7 +111,9 @@ TEST_F(Mobs, ChangeWithTheFeaturesOfTheirLocation) {
   float reward = special.Exp() / usual.Exp();
   EXPECT_EQ(special.CurrencyDropPower(), reward);
   EXPECT_GE(reward, 2);
-  // Twice as healthy for a reward of 2, and so on; the place adds half of that, which counts again.
+  // The strongest variant has 6 times the health of a usual monster. For all others, this factor is
+  // the same as for the reward. The location's feature adds half of the monster's health, and the
+  // factor applies to this half once more.
   float times = reward > 5 ? 6 : reward;
   EXPECT_NEAR(special.Stats().health.MaxValue() / usual.Stats().health.MaxValue(),
               times * (1 + times / 2), 0.01f);
@@ -220,7 +223,8 @@ TEST_F(Mobs, CreateOtherMonstersWhenTheyDie) {
           {'template': 'test/rat', 'point': '.'}]}}})"));
   nest.SetLvl(9);
   nest.BlockDrop();
-  MakeGround({22, 20}, {12, 60});  // a closed door, before the hole
+  // A closed door between the nest and the hole from which the rat would come.
+  MakeGround({22, 20}, {12, 60});
   world.Frames(1);
   Kill(nest, hero);
   world.Run(0.4);

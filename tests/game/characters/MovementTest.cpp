@@ -22,7 +22,7 @@ class Movement : public ArenaTest {
   Movement() { MakeGround({0, floorTop - 50}, {2000, 100}); }
 
   float HeightOf(const Character& character) { return character.Object().Position().y - standing; }
-  // The highest point that it reaches meanwhile.
+  // Runs this many frames, and returns how high above the ground the character gets in them.
   float Highest(const Character& character, int frames) {
     float highest = 0;
     for (int i = 0; i < frames; ++i) {
@@ -58,7 +58,8 @@ TEST_F(Movement, JumpsAtOnceAndAsHighForATapAsForAPress) {
   EXPECT_GE(jumps, 1) << "holding the button jumps again on landing";
 }
 
-// The ground is still near in the frame after the jump.
+// In the first frames of a jump, the ground is still near, so the character could seem to stand on
+// it. Pressing jump once more at that moment must not start a second jump.
 TEST_F(Movement, DoesNotJumpInTheAir) {
   auto& fighter = MakeFighter({0, standing});
   world.Run(0.5);
@@ -83,7 +84,8 @@ TEST_F(Movement, DoesNotJumpInTheAir) {
   }
 }
 
-// Content and skills make it jump, and the player presses as well.
+// An event in the JSON, a skill and the player may all make a character jump at the same moment.
+// That must be a single jump of normal height.
 TEST_F(Movement, JumpsOnlyOnceForSeveralRequests) {
   auto& fighter = MakeFighter({0, standing});
   world.Run(0.5);
@@ -192,7 +194,8 @@ TEST_F(Movement, SwimsInStrokes) {
 }
 
 TEST_F(Movement, FeelsTheGroundBelow) {
-  // The probe of a mirrored collider beside its object.
+  // A GroundChecker looks for ground below the collider of its object. The collider may lie beside
+  // the object's position, and the object may be mirrored.
   auto& object = world.scene.Create("probe");
   object.SetPosition({100, 50});
   object.SetLocalScale({-1, 1});
@@ -204,7 +207,7 @@ TEST_F(Movement, FeelsTheGroundBelow) {
   EXPECT_EQ(probe.GetWorldPosition(), (engine::Vector2{97, 36}));
   EXPECT_EQ(probe.Size(), (engine::Vector2{15, 1}));
 
-  // A platform is ground only for who stands on it.
+  // A platform is ground only for characters that stand on top of it.
   MakeGround({300, 30}, {100, 16}).SetOneWay(true);
   struct {
     float feet;

@@ -1,4 +1,4 @@
-// Parts of fighters that the game doesn't use at present.
+// Tests components for characters that the game doesn't use at present.
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/deprecated/DeathReactions.h"
@@ -65,7 +65,7 @@ TEST_F(OlderFighters, FlyStraightAtTheirTarget) {
       'FlyMobInputSimple': {'owner': '..', 'targetSeeker': '.'}}})");
   auto& enemy = MakeFighter({0, 160});
   for (Character* each : {&flier, &enemy}) each->Walk()->Body().SetGravityScale(0);
-  MakeGround({0, 110}, {100, 4});  // in its way
+  MakeGround({0, 110}, {100, 4});  // in the way, but this monster ignores obstacles
   flier.Object().GetInChildren<EnemyTargetSeeker>()->SetTargetIfNone(enemy);
   world.Frames(3);
   engine::Vector2 input = flier.Object().GetInChildren<MobInput>()->GetInput();

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// Fails near the end of its owner's wake.
+// Throws an exception near the end of its owner's Awake.
 class BrokenWalk : public FlyWalk {
  public:
   void SetDontFlipOnCast(bool) override { throw std::runtime_error("broken"); }
@@ -49,7 +49,7 @@ TEST_F(Players, WakeAsTheChosenCharacter) {
   EXPECT_EQ(player.Levels().CurrentExp(), 30);
   EXPECT_FLOAT_EQ(player.Stats().health.MaxValue(), Healthy(40));
 
-  // Two levels at once, at 100 experience each.
+  // Each level needs 100 experience, so 200 experience raise the hero by two levels at once.
   player.Levels().GiveExp(200);
   EXPECT_EQ(CharacterDatabase::CurrentCharLvl(), 42);
   EXPECT_EQ(settings.GetFloat("CurrentExp" + id), 30);
@@ -104,7 +104,8 @@ TEST_F(Players, KeepTheirLastingEffects) {
   world.Run(10);
   Leave(*player);
 
-  // One whose wake fails has nothing to save.
+  // The Awake of this hero fails, so its effects were never loaded. It must not save its empty list
+  // over the effects in the save file.
   auto& broken = MakeTemplate("{'components': {'Player': {}, 'Body': {}, 'BrokenWalk': {}}}");
   Leave(*broken.Create().Get<Player>());
 

@@ -94,7 +94,8 @@ TEST_F(Reactions, CallAFunctionAgainAndAgainWhileOffTheScreen) {
   EXPECT_EQ(count, 2);
 }
 
-// Only pictures: bodies, times and damage stay as they are.
+// A hit throws the victim's figure back, and halts the animations of victim and attacker for a
+// moment. That changes only what is drawn: the victim's body stays where it is.
 TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
   const std::string figure = "{'name': 'Figure', 'components': {'Animator': {}, 'HitStop': {}}}";
   Character& victim = MakeFighter({0, 20}, Side::Wild, figure);
@@ -124,7 +125,8 @@ TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
     hit.attacker = &attacker;
     victim.Stats().health.DamageTakenEvent(hit);
     world.Frames(1);
-    const float back = body - thrown.Position().x;  // away from the attacker at the right
+    // The attacker stands on the right, so the figure is thrown to the left.
+    const float back = body - thrown.Position().x;
     EXPECT_GE(back, each.leastBack) << each.what;
     EXPECT_LE(back, each.mostBack) << each.what;
     EXPECT_EQ(pace(victim) == 0, !each.isIndirect) << each.what;

@@ -1,4 +1,5 @@
-// What a player sees and feels of a fight: a real hero among real monsters.
+// Tests what players see and hear in fights, and whether they have time to react. The hero and the
+// monsters come from the game's own content files.
 #include <algorithm>
 #include <limits>
 
@@ -33,7 +34,7 @@ class ReadableFights : public RealHeroTest {
     player->Walk()->SetMoveInput(nullptr);
   }
 
-  // One that only stands there.
+  // Creates a monster that only stands there, without attacking.
   Character& Bring(const std::string& kind, engine::Vector2 place) {
     auto& foe = *assets.Get<engine::Template>("characters/monsters/" + kind)
                      ->CreateAt(place)
@@ -59,7 +60,8 @@ class ReadableFights : public RealHeroTest {
     marker.Initialize(size, place);
     return marker;
   }
-  // What is painted of it between these places.
+  // Returns the lowest height at which the marker is painted between two x positions. If nothing of
+  // the marker is painted there, returns a very large number.
   float LowestOf(const ZoneMarker& marker, float from, float to) {
     const auto texture = marker.Object().Get<engine::SpriteRenderer>()->Sprite()->texture;
     const engine::DrawList& list = app.world.Get<engine::RenderSystem>().Paint();
@@ -87,7 +89,8 @@ TEST_F(ReadableFights, AttacksAlsoHitEnemiesRightBehindTheHero) {
   EXPECT_EQ(Lost(farther), 0);
 }
 
-// A flash that is still on when the next blow comes has to begin anew.
+// Each attack shows a flash. With a high attack speed, the flash of one attack may still be visible
+// when the next attack hits. Then it has to begin anew.
 TEST_F(ReadableFights, EachOfManyQuickBlowsFlashes) {
   struct Blows : engine::Tracked {
     std::vector<int> framesSeen;
@@ -105,11 +108,12 @@ TEST_F(ReadableFights, EachOfManyQuickBlowsFlashes) {
     if (!blows.framesSeen.empty()) blows.framesSeen.back() += flash->IsRunning() && flash->Sprite();
   }
   ASSERT_GT(blows.framesSeen.size(), 3u);
-  blows.framesSeen.pop_back();  // not over yet
+  blows.framesSeen.pop_back();  // the last attack hasn't ended yet
   EXPECT_THAT(blows.framesSeen, testing::Each(testing::Ge(5)));
 }
 
-// In front of him, or so close to his back that the next stroke reaches it.
+// Lunge carries the hero forward. Afterwards, the victim must be in front of the hero, or so close
+// behind the hero's back that the next attack still hits it.
 TEST_F(ReadableFights, AChargeDoesntLeaveItsVictimBehind) {
   constexpr float againstTheBack = -16;
   for (float distance : {18.0f, 45.0f, 80.0f}) {
@@ -230,7 +234,8 @@ TEST_F(ReadableFights, ArchersDontShootOnceTheyAreOffTheScreen) {
   }
 }
 
-// However many spells of ice a mage has.
+// A mage may have several spells that freeze an enemy. Even if they hit a boss again and again, the
+// boss must be able to move for a good part of the time.
 TEST_F(ReadableFights, BossesCantBeFrozenForLong) {
   for (const char* kind : {"ogre", "death_knight", "wyvern", "ink_djinn", "yeti", "the_blot",
                            "blank_drake", "ink_ogre", "ink_knight", "ink_wyvern"}) {
@@ -251,7 +256,8 @@ TEST_F(ReadableFights, BossesCantBeFrozenForLong) {
   }
 }
 
-// A foe's ice and the ice that saves the hero from a deadly blow can hold him together.
+// Two kinds of ice can hold the hero at the same time: Freezing by a monster, and EthernalFreezing,
+// which saves the hero from a deadly hit.
 TEST_F(ReadableFights, AFrozenFigureStandsStillUntilAllIceIsGone) {
   const auto& figure = *player->Object().Find("Figure")->Get<engine::Animator>();
   for (const auto& [first, last] :
@@ -286,7 +292,8 @@ TEST_F(ReadableFights, ChokingDoesntSoundLikeABlow) {
   EXPECT_EQ(ear.clangs, 1);
 }
 
-// Whoever shoots from afar draws the ogre's leaps, and has to get away from him again.
+// An ogre leaps at heroes who attack from a distance. After a leap it must pause, so that the hero
+// has time to get away.
 TEST_F(ReadableFights, AnOgreStaysDownForAMomentAfterALeap) {
   player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   Character& ogre = Bring("ogre", {80, 30});
@@ -321,7 +328,8 @@ TEST_F(ReadableFights, ATrollHealsWhileNobodyStrikesHim) {
   }
 }
 
-// One can turn to each, and sees it.
+// The blots must not all dive at the same moment: players need time to see each one coming and to
+// turn to it.
 TEST_F(ReadableFights, BlotsDiveOneAfterTheOther) {
   player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   std::vector<std::pair<Character*, float>> blots;
@@ -332,7 +340,7 @@ TEST_F(ReadableFights, BlotsDiveOneAfterTheOther) {
   }
   for (auto& [blot, x] : blots)
     blot->Object().GetInChildren<EnemyAttackManager>()->SetEnabled(true);
-  std::vector<int> arrivals;  // the frames
+  std::vector<int> arrivals;  // the numbers of the frames in which a blot has dived past the hero
   for (int frame = 0; frame < 400; ++frame) {
     Run(0.02);
     for (auto& [blot, x] : blots) {
@@ -345,7 +353,7 @@ TEST_F(ReadableFights, BlotsDiveOneAfterTheOther) {
     }
   }
   ASSERT_EQ(arrivals.size(), 3u);
-  constexpr int answered = 75;  // 1.5 seconds
+  constexpr int answered = 75;  // frames; in 1.5 seconds, a player can react to a blot
   EXPECT_GE(arrivals[1] - arrivals[0], answered);
   EXPECT_GE(arrivals[2] - arrivals[1], answered);
 }

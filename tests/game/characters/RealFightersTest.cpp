@@ -1,4 +1,4 @@
-// Monsters and players as content has them.
+// Tests all monsters and heroes as the game's own content files define them.
 #include <algorithm>
 #include <filesystem>
 
@@ -53,7 +53,7 @@ class Thumbs : public MoveInput {
 class RealFighters : public RealContentTest {
  protected:
   RealFighters() { PrepareFight(); }
-  // All who can fight, by their keys.
+  // The keys of the templates of all monsters and heroes.
   static std::vector<std::string> Fighters() {
     std::vector<std::string> keys;
     for (const char* kind : {"monsters", "players"}) {
@@ -70,16 +70,17 @@ class RealFighters : public RealContentTest {
     for (int i = 0; i < std::lround(seconds * 50); ++i) app.Frame(0.02, false);
   }
 
-  // Only does what the test wants.
+  // Creates a character that does nothing by itself.
   Character& MakeFighter(engine::Template& kind, engine::Vector2 position) {
     auto& fighter = *kind.CreateAt(position).Get<Character>();
     if (auto* mind = fighter.Object().GetInChildren<EnemyAttackManager>()) mind->SetEnabled(false);
     fighter.Walk()->SetMoveInput(nullptr);
-    Run(0.3);  // until it stands
+    Run(0.3);  // until the character stands on the ground
     return fighter;
   }
 
-  // Empty when nothing is left of the cast.
+  // Lists what an interrupted cast has left behind. Empty if everything is as it was before the
+  // cast.
   std::string WhatIsLeft(Character& fighter, float gravity) {
     std::string left;
     if (fighter.Casting()) left += " still casts;";
@@ -101,8 +102,9 @@ class RealFighters : public RealContentTest {
   }
 };
 
-// Monsters off the screen are switched off in the middle of whatever they do, and on again later.
-// Parked so many frames after the cast began.
+// Monsters off the screen are deactivated in the middle of whatever they do, and activated again
+// later. Nothing of an interrupted cast may remain then. The parameter is the number of frames
+// between the beginning of the cast and the deactivation.
 class DeactivatedFighters : public RealFighters, public testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(After, DeactivatedFighters, testing::Values(0, 3, 6, 9, 12, 18, 24, 30));
 
@@ -116,7 +118,8 @@ TEST_P(DeactivatedFighters, KeepNothingOfTheirInterruptedCast) {
     if (!kind || !kind->Has<Character>()) continue;
     auto& fighter = MakeFighter(*kind, {place, 20});
     float gravity = fighter.Walk()->Body().GravityScale();
-    // The other skills of players are tried without them.
+    // Of each hero, test only the first skill here. AllSkillsTest.cpp tests all skills of the
+    // heroes.
     auto skills = fighter.Skills();
     if (fighter.Class() != Class::None) skills.resize(1);
     for (Skill* skill : skills) {
@@ -129,8 +132,10 @@ TEST_P(DeactivatedFighters, KeepNothingOfTheirInterruptedCast) {
       ++casts;
       Run(frames * 0.02);
       fighter.Object().SetActive(false);
-      Run(2);                          // what has left its hand flies on meanwhile
-      place = place > 0 ? -600 : 600;  // and clouds stay where they are
+      // Wait until the projectiles of the cast have flown away. Clouds stay where they are, so go
+      // on far away from them.
+      Run(2);
+      place = place > 0 ? -600 : 600;
       fighter.Object().SetPosition({place, 20});
       auto& enemy = MakeFighter(*victim, {place - 15, 20});
       enemy.SetSide(Side::Orion);
@@ -153,9 +158,10 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
   auto victim = assets.Get<engine::Template>("characters/monsters/goblin");
   for (const std::string& key : Fighters()) {
     auto kind = assets.Get<engine::Template>(key);
-    if (!kind || !kind->Has<Character>() || key.ends_with("/player")) continue;  // what all share
+    // Skip the template that all heroes inherit from.
+    if (!kind || !kind->Has<Character>() || key.ends_with("/player")) continue;
     for (bool brokenOff : {false, true}) {
-      // Away from what the first one has let loose.
+      // Keep away from the first fighter's position, where its clouds may still be.
       const float place = brokenOff ? 600 : 0;
       auto& fighter = MakeFighter(*kind, {place, 20});
       auto& enemy = MakeFighter(*victim, {place + 20, 20});
@@ -303,7 +309,7 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
       auto& target = MakeFighter(*kind, {200, 60});
       target.SetSide(Side::Orion);
       auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
-      // It stands guard until somebody comes near or strikes it.
+      // Without this target, the monster would stand still until somebody comes near or attacks it.
       monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(target);
       int count = 0;
       bool rose = false;
@@ -313,7 +319,7 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
         if (rises && !rose) ++count;
         rose = rises;
       }
-      // Past the obstacle, and near enough to strike.
+      // The monster must have passed the obstacle, and be near enough to attack.
       EXPECT_GT(monster.Object().Position().x, 115) << key << lower;
       EXPECT_EQ(count > 0, jumps) << key << lower << " jumps: " << count;
       for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
@@ -321,7 +327,8 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
     }
 }
 
-// Else flames or streaks of wind would go on where the body has vanished.
+// Effects such as flames or streaks of wind must end when their character dies. Otherwise they
+// would go on where the body has disappeared.
 TEST_F(RealFighters, ShowNoEffectsWhileTheyAreDead) {
   auto& orc =
       *assets.Get<engine::Template>("characters/monsters/orc")->CreateAt({0, 20}).Get<Character>();
@@ -343,7 +350,8 @@ TEST_F(RealFighters, ShowNoEffectsWhileTheyAreDead) {
   }
 }
 
-// Or they would strike it back at the hero.
+// The hero has lit the fuse of a barrel by hitting it. If the monsters attacked the barrel, they
+// would push it back towards the hero.
 TEST_F(RealFighters, LeaveALitBarrelAlone) {
   for (const char* key : {"skeleton", "skeleton_archer"}) {
     auto make = [this](const std::string& what, engine::Vector2 place) -> engine::SceneObject& {
@@ -377,7 +385,8 @@ TEST_F(RealFighters, ShootHarderWithAStrongBow) {
   EXPECT_EQ(*damage, before);
 }
 
-// Quivers and good weapons offer penetration, which is worth nothing against bare skin.
+// Quivers and good weapons give armor penetration. That would be worth nothing against monsters
+// without defense.
 TEST_F(RealFighters, AllHaveDefenseIfTheyAreMonsters) {
   for (const std::string& key : Fighters()) {
     if (!key.starts_with("characters/monsters/")) continue;
@@ -387,7 +396,7 @@ TEST_F(RealFighters, AllHaveDefenseIfTheyAreMonsters) {
   }
 }
 
-// What a thumb expects of the hero.
+// Tests how the hero's jumps feel to a player who taps or holds the jump button.
 class RealJumps : public RealFighters {
  protected:
   static constexpr float highestStep = 48;
@@ -395,11 +404,12 @@ class RealJumps : public RealFighters {
   RealJumps() { hero.Walk()->SetMoveInput(&thumbs); }
 
   float Height() const { return hero.Object().Position().y; }
-  // Jumps from where it stands. "seconds" is how long that took, and "held" how long the press.
+  // The result of MakeJump: how high the hero got, and how many seconds the jump took.
   struct Jump {
     float height;
     float seconds;
   };
+  // Lets the hero jump. "held" is for how many seconds the jump button is pressed.
   Jump MakeJump(float held, float aside = 0) {
     float ground = Height();
     Jump jump{0, 0};
@@ -436,7 +446,8 @@ TEST_F(RealJumps, FollowEachOtherWhileHeld) {
     if (rises && !rose) ++jumps;
     rose = rises;
   }
-  // Without a pause on the ground: each takes about 1.3 seconds.
+  // A jump takes about 1.3 seconds. So three jumps can begin within three seconds only if the hero
+  // doesn't pause on the ground.
   EXPECT_GE(jumps, 3);
 }
 
@@ -455,7 +466,8 @@ TEST_F(RealJumps, SlideDownWalls) {
   EXPECT_NEAR(hero.Object().Position().x, place, 0.5f);
 }
 
-// They fall behind the place where they stood, some by half their length.
+// Dying monsters fall backwards, some by half their length. So a body that dies near an edge could
+// hang in the air.
 TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
   engine::Template block =
       engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
@@ -463,7 +475,8 @@ TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
               "rows": ["############", "############", "############"]}}}})");
   const engine::SceneObject& ground = block.Create();
   const engine::Rect top = ground.Get<engine::Collider>()->Bounds();
-  // How far its picture is out over an edge, or in the wall below one.
+  // How much of the body's sprite reaches out over an edge, or into the wall below an edge. Returns
+  // a fraction of the sprite's width.
   const auto hangs = [&top](const Character& dead) {
     const engine::Rect picture =
         dead.Object().Find("Figure")->Get<engine::SpriteRenderer>()->WorldBounds();
@@ -495,7 +508,8 @@ TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
   }
 }
 
-// The dead are parked, too, when they are off the screen.
+// Dead monsters are deactivated, too, when they are off the screen. When they are activated again,
+// they must still lie there, and then fade.
 TEST_F(RealFighters, StayDownAndFadeWhenActivatedAgainAfterTheirDeath) {
   engine::Ref<Character> monster =
       &MakeFighter(*assets.Get<engine::Template>("characters/monsters/goblin"), {0, 20});

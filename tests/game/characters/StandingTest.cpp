@@ -1,4 +1,5 @@
-// People stand still and strike. Whoever strikes them must then stand where they reach him.
+// Many players stand still while they attack. A monster that attacks such a hero from close by must
+// stand where the hero can hit it, too.
 #include <set>
 
 #include "engine/physics/Collider.h"
@@ -23,8 +24,9 @@ class StandingHero : public RealHeroTest {
     player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   }
 
-  // Calls it with one of each kind, and once more for each reach that neighbours of a kind may
-  // have.
+  // Calls "meet" with one monster of each kind. Monsters of the same kind can differ in their
+  // reach. So this is repeated with further monsters of that kind until a reach comes up a second
+  // time.
   void ForEachFoe(const std::function<void(MobCharacter&, const std::string&)>& meet) {
     std::set<std::string> kinds;
     const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/characters/monsters";
@@ -39,7 +41,7 @@ class StandingHero : public RealHeroTest {
         const bool isNew = reaches.insert(reach).second;
         if (isNew) meet(foe, kind + " of reach " + std::to_string(reach));
         foe.Object().Destroy();
-        Run(isNew ? 0.5 : 0.02);  // he may have been thrown back
+        Run(isNew ? 0.5 : 0.02);  // the hero may have been thrown back
         if (!isNew) break;
       }
     }
@@ -55,10 +57,11 @@ class StandingHero : public RealHeroTest {
                      .Get<MobCharacter>();
     foe.SetLvl(player->Lvl());
     foe.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
-    // Its barrel would look for the place in which it blows up.
+    // Block the skill with which lost miners throw a barrel: the explosion would change the fight.
     if (auto* keg = foe.Object().Find("Throw")) keg->Get<Skill>()->Blocked = true;
     Run(0.1);
-    foe.Stats().health.TakeDamage({1, DamageType::Magic, player});  // now it means him
+    // Hurt the monster, so that it attacks the hero.
+    foe.Stats().health.TakeDamage({1, DamageType::Magic, player});
     foe.Stats().health.Regenerate(1e6f);
     return foe;
   }
@@ -76,16 +79,20 @@ class Standing : public StandingHero, public testing::WithParamInterface<const c
   Standing() : StandingHero(GetParam()) {}
 
   struct Fight : engine::Tracked {
-    int unanswered = 0, worst = 0;  // blows between two hits
-    bool strikes = false;           // the foe, from close by: no shot, spell or leap
+    // "unanswered" counts the monster's melee hits since the hero last hit the monster. "worst" is
+    // the highest value so far.
+    int unanswered = 0, worst = 0;
+    // Whether the monster's latest attack is a melee attack, not a shot, spell or leap.
+    bool strikes = false;
     void Begins(Skill& skill) { strikes = skill.Object().Get<MeleeEfficiencyChecker>() != nullptr; }
     void Taken(const HitResult& hit) {
       if (hit.damage <= 0 || hit.isIndirect) return;
-      // Its clouds may hurt meanwhile.
+      // Count only one hit for each melee attack. The monster's clouds may hurt the hero in the
+      // meantime.
       if (std::exchange(strikes, false)) worst = std::max(worst, ++unanswered);
     }
     void Given(const HitResult& hit) {
-      if (!hit.isIndirect) unanswered = 0;  // one that is evaded has reached him, too
+      if (!hit.isIndirect) unanswered = 0;  // a hit counts even if it does no damage
     }
   };
 };
@@ -99,7 +106,8 @@ TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
     foe.Stats().health.DamageTakenEvent.Add(&fight, &Fight::Given);
     foe.SkillCaster().CastBeganEvent.Add(&fight, &Fight::Begins);
     Skill& stroke = *player->Object().Find("BaseStrike")->Get<Skill>();
-    // Goes on while he owes an answer: some strike seldom, or throw him out of their own reach.
+    // Don't stop before the hero has hit back: some monsters attack rarely, or throw the hero out
+    // of their own reach.
     auto isOpen = [&](int frame) { return frame < frames || fight.unanswered > 0; };
     for (int i = 0; isOpen(i) && i < longest && fight.worst < 3; ++i) {
       const bool isRight = foe.Object().Position().x > player->Object().Position().x;
@@ -112,7 +120,9 @@ TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
   });
 }
 
-// As long as somebody is where its first blow would begin, a foe doesn't come closer.
+// A monster stops as soon as its first attack can hit the hero. So that attack must not reach
+// farther than the basic attack of heroes. For monsters that can't move, it must reach exactly as
+// far: otherwise heroes could hit them without any danger.
 TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
   ForEachFoe([](MobCharacter& foe, const std::string& kind) {
     constexpr float reach = 31;
@@ -129,7 +139,8 @@ TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
   });
 }
 
-// Oracles have no other attack. Their globs fly in an arc, which could pass over a hero close by.
+// Oracles attack only with globs of acid. These fly in an arc, and could pass over a hero who
+// stands close by.
 TEST_F(StandingHero, IsHurtByTheAcidOfOracles) {
   for (const char* kind : {"oracle", "court_oracle"}) {
     for (float distance : {60.0f, 80.0f, 100.0f, 120.0f}) {
@@ -164,7 +175,8 @@ TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
   });
 }
 
-// As deep as a ditch, out of which one jumps.
+// The monster stands on ground that is two cells higher than the hero, as at the edge of a ditch.
+// It must stay near the hero instead of walking away.
 TEST_F(StandingHero, IsntLeftByMonstersThatStandTwoCellsHigher) {
   const engine::Template edge = engine::MakeTemplate(R"({"components": {
       "GroundCollider": {}, "Tilemap": {"map": {"legend": {"#": "locations/tiles/earth"},
@@ -184,7 +196,8 @@ TEST_F(StandingHero, IsntLeftByMonstersThatStandTwoCellsHigher) {
   });
 }
 
-// Nobody stays in a ditch out of which a hero jumps, while he stands at its edge.
+// The hero stands at the edge of a ditch that is shallow enough to jump out of. Monsters in the
+// ditch must jump out and attack the hero.
 TEST_F(StandingHero, IsFollowedOutOfADitch) {
   const engine::Template ditch = engine::MakeTemplate(R"({"components": {
       "GroundCollider": {}, "Tilemap": {"map": {"legend": {"#": "locations/tiles/earth"},
@@ -207,7 +220,8 @@ TEST_F(StandingHero, IsFollowedOutOfADitch) {
   }
 }
 
-// Three cells above the ground, as far up as one jumps.
+// The hero stands on boards that are three cells above the ground, which is as high as characters
+// can jump. Monsters must jump up and attack the hero.
 TEST_F(StandingHero, IsFollowedOntoBoards) {
   const engine::Template boards = engine::MakeTemplate(R"({"components": {
       "GroundCollider": {"oneWay": true},
@@ -215,7 +229,8 @@ TEST_F(StandingHero, IsFollowedOntoBoards) {
   boards.CreateAt({-40, 32});
   ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
     if (!foe.Object().GetInChildren<GroundMobInput>() || IsRooted(foe)) return;
-    if (foe.Object().name == "Spiderling") return;  // too small to look so far up
+    // Spiderlings are too small to see a hero that high up.
+    if (foe.Object().name == "Spiderling") return;
     constexpr float stepBack = 130;
     constexpr int frames = 500;
     player->Object().SetPosition({0, 68});

@@ -47,7 +47,7 @@ TEST(Stat, RaisesEventsForChanges) {
   Stat stat(StatName::Power, 10);
   Counter counter;
   stat.ChangedEvent.Add(&counter, &Counter::Count);
-  stat.RemoveModifier(Power(5, Flat));  // there never was one
+  stat.RemoveModifier(Power(5, Flat));  // has no effect, since there is no such modifier
   stat.AddModifier(Power(5, ItemPercent));
   EXPECT_EQ(counter.changes, 0);
   stat.ValueChanged.Add(&counter, &Counter::Note);
@@ -67,7 +67,7 @@ TEST(StatModifier, RollsWithTwoDecimalsAndComparesWithoutItsRange) {
   }
   StatModifier half(StatName::Power, 10, 15, 20, Flat);
   EXPECT_EQ(half.GetPersent(), 50);
-  EXPECT_EQ(Power(15, Flat).GetPersent(), 100);  // no range to divide by
+  EXPECT_EQ(Power(15, Flat).GetPersent(), 100);  // a modifier without a range counts as 100 %
   EXPECT_EQ(half, Power(15, Flat));
   EXPECT_EQ((half * 2).MaxValue, 40);
 }
@@ -116,7 +116,7 @@ TEST(LevelExpFormula, DoublesBeyondSomeLevels) {
                {200, 1'024'000'000, 0}};
   for (auto [level, old, latest] : cases) {
     EXPECT_EQ(LevelExpFormula::GetExpOld(level), old) << level;
-    if (latest == 0) continue;  // beyond its levels
+    if (latest == 0) continue;  // GetExpNew has no values for such high levels
     EXPECT_EQ(LevelExpFormula::GetExpNew(level), latest) << level;
   }
 }
@@ -157,7 +157,8 @@ TEST_F(FightTest, FreshStatsReadTheirDefaults) {
 }
 
 TEST_F(FightTest, RatingsCountAgainstTheOthersLevel) {
-  // The formula gives 10 at some level between 60 and 70; any level does, as the rates scale.
+  // The expected numbers hold for a level at which LevelStat gives 10. Ratings are worth less at
+  // higher levels, in proportion to LevelStat. So "scale" gives the same results at any level.
   int lvl = 30;
   float scale = LevelStat(lvl) / 10;
   EXPECT_NEAR(Stats::GetBlockChance(110 * scale, lvl), 18.33f, 0.01);
@@ -180,14 +181,14 @@ TEST_F(FightTest, AttributesFeedOtherStats) {
     stats->AddModifier(StatName::Dexterity, 10, Flat);
     EXPECT_EQ(stats->armorPenetration, 10);
     EXPECT_EQ(stats->haste, 5);
-    EXPECT_NEAR(stats->attackSpeed, 20, 1e-4);  // 5 / 0.4 lies below the least
+    EXPECT_NEAR(stats->attackSpeed, 20, 1e-4);  // 5 / 0.4 is below the minimum of 20
     stats->AddModifier(StatName::AttackSpeed, 100, Flat);
     EXPECT_NEAR(stats->attackSpeed, 112.5f, 1e-3);
     stats->levels.SetLvl(20);
     EXPECT_NEAR(stats->attackSpeed, 100 + 5 / 1.94f, 1e-3);
   }
   EXPECT_EQ(warrior.minDamage, 10);
-  EXPECT_EQ(archer.minDamage, 10);  // from dexterity
+  EXPECT_EQ(archer.minDamage, 10);  // an archer's damage comes from dexterity
   warrior.RemoveModifier(StatName::Strength, 10, Flat);
   EXPECT_EQ(warrior.minDamage, 0);
 
@@ -218,7 +219,7 @@ TEST_F(FightTest, ExperienceRaisesLevels) {
   levels.LvlUpEvent.Add(&counter, &Counter::Count);
   levels.ExpGiven.Add(&counter, &Counter::Note);
   stats.AddModifier(StatName::ExpGain, 100, Flat);
-  levels.GiveExp(0.9f);  // nothing, though it would be doubled
+  levels.GiveExp(0.9f);  // less than 1 gives nothing, although ExpGain would double it
   EXPECT_EQ(levels.CurrentExp(), 0);
   stats.AddModifier(StatName::ExpGain, -150, Flat);
   levels.GiveExp(1.0f);

@@ -15,7 +15,8 @@
 
 namespace game {
 
-// What is seen of a fighter's state beside the fighter itself.
+// Tests what shows the state of a character beside its own figure: the grey screen of a stun,
+// after-images, and projectiles that stick in the body.
 class StatusVisuals : public ArenaTest {
  protected:
   StatusVisuals() {
@@ -28,7 +29,7 @@ class StatusVisuals : public ArenaTest {
                                   "{'spriteRenderer': '.'}}}"));
     MakeGround({0, -50}, {4000, 100});
   }
-  // The copies that are seen.
+  // The after-images that are visible at present.
   std::vector<engine::SpriteRenderer*> Trails() {
     std::vector<engine::SpriteRenderer*> seen;
     for (Trail* trail : world.scene.FindAll<Trail>()) {
@@ -96,7 +97,8 @@ TEST_F(StatusVisuals, AfterImagesStayWhereASpriteHasBeen) {
     world.Run(0.3);
     EXPECT_EQ(Trails().size(), 0u);
 
-    // One that is there already is used again, and what still fades outlives its figure.
+    // An after-image that has faded is used again for the next one. An after-image that is still
+    // fading goes on when its figure is destroyed.
     figure.SetPosition({200, 0});
     world.Frames(1);
     EXPECT_EQ(world.scene.FindAll<Trail>(true).size(), 1u);
@@ -142,7 +144,8 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
   EXPECT_FALSE(first->IsActive() || second->IsActive());
 }
 
-// The same arrow, out of its pool.
+// Whatever position an arrow has reached when it hits, it must stick so that players see its tip
+// inside of the target. If that isn't possible, the arrow must disappear.
 TEST_F(StatusVisuals, StuckProjectilesHaveTheirTipsInTheTarget) {
   engine::TemplateOf<NailedEffectV2> arrow =
       engine::Ref(&MakeTemplate("{'components': {'NailedEffectV2': {}, 'Arrowhead': {}}}"));
@@ -157,13 +160,15 @@ TEST_F(StatusVisuals, StuckProjectilesHaveTheirTipsInTheTarget) {
     std::optional<engine::Vector2> stuck;
     float rotation = -90;
   } cases[] = {
-      {ground, {50, 54}, engine::Vector2{50, 60}},  // however deep it was by then
+      // The arrow sticks 5 units deep, whatever depth it had reached.
+      {ground, {50, 54}, engine::Vector2{50, 60}},
       {foe, {0, 34}, engine::Vector2{0, 34}},
       {boar, {200, 34}, engine::Vector2{200, 34}},
       {boar, {190, 20}, engine::Vector2{178, 20}, 0},
-      {foe, {8, 45}, engine::Vector2{4, 35}},  // at the edge of its shape there is nothing to see
+      // Moved inwards: the visible body doesn't reach the edge of the collider.
+      {foe, {8, 45}, engine::Vector2{4, 35}},
       {ground, {50, 59}, engine::Vector2{50, 60}},
-      {ground, {56, 54}, std::nullopt},  // has only grazed the corner
+      {ground, {56, 54}, std::nullopt},  // the arrow has only grazed the corner
       {unseen, {100, 54}, std::nullopt},
   };
   for (const auto& [struck, at, place, rotation] : cases) {

@@ -12,7 +12,7 @@ class Waters : public ArenaTest {
         'BoxCollider': {'size': [200, 100], 'trigger': true}, 'Water': {}}})")
         .CreateAt(center);
   }
-  // Hangs in the air, with its head 15 above its middle.
+  // Creates a character that hangs in the air. Its head is 15 units above its middle.
   Character& MakeDiver(engine::Vector2 position) {
     auto& diver = MakeFighter(position, Side::Ruvira, R"({'name': 'Head', 'layer': 5,
         'position': [0, 15], 'components': {
@@ -46,7 +46,7 @@ TEST_F(Waters, MayOverlap) {
 
 TEST_F(Waters, TakeTheAirOfDivers) {
   MakeWater({0, 0});
-  auto& diver = MakeDiver({0, 50});  // up to the chest
+  auto& diver = MakeDiver({0, 50});  // in the water up to the chest
   Head& head = *diver.Object().GetInChildren<Head>();
   world.Run(1);
   EXPECT_TRUE(diver.Walk()->InWater());
