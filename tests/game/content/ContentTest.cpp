@@ -1,5 +1,5 @@
-// Checks everything in content/: each file loads, and every key that content or code names exists.
-// A failure tells the file and the place in it.
+// Checks everything in content/: each file loads, and every key that JSON or C++ code names exists.
+// The message of a failure tells the file, and the place in that file.
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <regex>
@@ -51,12 +51,13 @@ bool Is(const engine::Authored& object) {
   return dynamic_cast<const T*>(&object);
 }
 
-// Save files refer to assets of these classes only by their id. So all assets of such a class need
-// different ids, even if their subclasses differ. All other assets need different ids only within
-// their own class.
+// Save files refer to assets of these classes only by their id. So the ids of all items must
+// differ, whatever subclasses the items belong to, and so must the ids of all effects. The ids of
+// other assets must differ only within the same class.
 bool (*const kindsWithIds[])(const engine::Authored&) = {Is<EffectAssetWithId>, Is<ItemAsset>};
 
-// Enumerations whose names are shown to players. So there must be a text for each name.
+// The names of all values of these enumerations. They are shown to players, so there must be a text
+// for each name.
 template <class... E>
 std::vector<std::string> NamesOfAll() {
   std::vector<std::string> names;
@@ -82,9 +83,9 @@ std::multiset<std::string> Placeholders(const std::string& text) {
   return names;
 }
 
-// Whether the name differs from the other only by a typo: one letter is wrong, missing or too many,
-// or letters are swapped. An additional number or "s" is no typo: "Mouth" and "Mouth2" can both be
-// right, as can "Holder" and "Holders".
+// Whether "name" is "meant" with a typo: one letter is wrong, missing or too many, or letters are
+// swapped. An additional number or "s" is no typo: "Mouth" and "Mouth2" can both be right, and so
+// can "Holder" and "Holders".
 bool IsMisspelt(const std::string& name, const std::string& meant) {
   const auto begin = std::ranges::mismatch(name, meant);
   std::string own(begin.in1, name.end()), other(begin.in2, meant.end());
@@ -133,7 +134,7 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Collects the classes of all objects in a file: assets, components and records.
+  // Notes the classes of all objects in a JSON file: assets, components and records.
   void NoteClasses(const Json& json, const std::string& file) {
     if (json.is_object()) {
       CheckGoalName(json, file);
@@ -151,7 +152,8 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Objects in locations can name the goal of a quest. Checks that the quest has that goal.
+  // An object in a location can name a goal of a quest, to count for that goal. Checks that the
+  // quest has a goal of this name.
   void CheckGoalName(const Json& fields, const std::string& place) {
     if (!fields.contains("questGoalName")) return;
     const std::string key = fields.value("questInProgress", fields.value("questAsset", ""));
@@ -166,8 +168,10 @@ class ContentTest : public RealContentTest {
     if (!found) Complain(place, key + " has no goal \"" + name + "\"");
   }
 
-  // What content offers for the goals of quests: goals that some object counts, written as "QUEST
-  // GOAL", items that the player is given, and tags of monsters.
+  // What the game offers to reach the goals of quests:
+  // - goals: for which an object in a location counts, written as "QUEST GOAL"
+  // - gifts: items that somebody gives to the player
+  // - tags: all tags of monsters
   struct Answers {
     std::set<std::string> goals, gifts, tags;
   };
@@ -190,7 +194,8 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // All quests by their keys, except those with errors, which EverythingLoads reports.
+  // All quests by their keys. Leaves out quests with errors: the test EverythingLoads reports
+  // these.
   std::map<std::string, Json> Quests() {
     const std::vector<std::string> errors = assets.CheckAll();
     std::map<std::string, Json> quests;
@@ -211,7 +216,7 @@ class ContentTest : public RealContentTest {
     return quests;
   }
 
-  // Adds the locations that this part of a quest opens.
+  // Adds all locations that are opened somewhere in this part of a quest's JSON.
   static void NoteOpened(const Json& json, std::set<std::string>& places) {
     if (!json.is_object() && !json.is_array()) return;
     if (json.is_object() && json.value("$class", "") == "OpenLocation") {
@@ -219,8 +224,8 @@ class ContentTest : public RealContentTest {
     }
     for (const Json& each : json) NoteOpened(each, places);
   }
-  // Adds the locations that are open when the player accepts this quest: those opened by the quest
-  // itself and by the quests that it requires.
+  // Adds the locations that are certainly open when the player accepts this quest: those that the
+  // quest itself opens at its start, and those that its required quests open.
   void NoteOpenFor(const std::string& key, const std::map<std::string, Json>& quests,
                    std::set<std::string>& places, std::set<std::string> waiting = {}) {
     if (!waiting.insert(key).second) return Complain(key + ".json", "the quest requires itself");
@@ -251,8 +256,8 @@ class ContentTest : public RealContentTest {
     if (!PeopleIn(where).contains(name)) Complain(place, name + " isn't in " + where);
   }
 
-  // Lists all classes of which content has no object. That is no failure: code may create them, or
-  // their content is still missing.
+  // Prints all classes that no JSON file uses. That is no failure: the objects may be created in
+  // C++ code, or the JSON is still to be written.
   void NoteClassesWithoutContent() {
     std::string names;
     ForEachSource([&](const std::string& code, const std::string&) {
@@ -268,8 +273,8 @@ class ContentTest : public RealContentTest {
     if (!names.empty()) std::cout << "Content has no object of:" << names << "\n";
   }
 
-  // Finds objects that were duplicated, for example by a merge: two chests in one place would both
-  // give their loot.
+  // Finds objects that were duplicated by mistake, for example by a merge. If two chests lay at the
+  // same position, both would give their loot.
   void CheckForTwins(const Json& object, const std::string& place) {
     auto children = object.find("children");
     if (!object.is_object() || children == object.end()) return;
@@ -283,9 +288,9 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Finds misspelt names of children. A child that has the same name as one in the template changes
-  // that one. With any other name it becomes an additional child, which is rarely meant if the
-  // names are almost the same.
+  // Finds misspelt names of children. If a child has the same name as a child of the template that
+  // is inherited, it changes that child. With any other name, it becomes an additional child. If
+  // the two names are almost the same, that is probably a mistake.
   void CheckNames(const Json& object, const engine::SceneObject* changed,
                   const std::string& place) {
     if (!object.contains("children")) return;
@@ -315,7 +320,7 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Returns the first argument of a call, without the contents of nested brackets.
+  // Returns the first argument of a call. Leaves out the contents of nested brackets.
   static std::string FirstArgument(const std::string& code, std::size_t bracket) {
     std::string argument;
     int depth = 0;
@@ -330,7 +335,8 @@ class ContentTest : public RealContentTest {
     return argument;
   }
 
-  // Returns the strings that an argument can be: "A", or both for isDay ? "A" : "B".
+  // Returns the strings that an argument can stand for: "A" for "A", but "A" and "B" for isDay ?
+  // "A" : "B".
   static std::vector<std::string> TextsIn(const std::string& argument) {
     std::vector<std::string> texts;
     static const std::regex whole(R"re((^|[?:])\s*"([^"]*)"\s*(?=$|:))re");
@@ -341,8 +347,9 @@ class ContentTest : public RealContentTest {
     return texts;
   }
 
-  // Visits all calls whose first argument is a fixed string, or a choice between several. Passes
-  // the function's name as it stands in the code, the string, and the file with the line.
+  // Visits all calls in the C++ code whose first argument is a string literal, or a choice between
+  // string literals. Passes the text between "beginning" and the bracket, the literal, and the file
+  // with the line number.
   using Visit = std::function<void(const std::string& function, const std::string& text,
                                    const std::string& place)>;
   static void ForEachCallInCode(const std::string& beginning, const Visit& visit) {
@@ -357,13 +364,13 @@ class ContentTest : public RealContentTest {
     });
   }
 
-  std::map<std::string, std::vector<std::string>> texts;   // files that have it, by key
-  std::set<std::string> made;                              // classes of which content has objects
-  std::map<std::string, std::set<std::string>> residents;  // NPCs, by location
+  std::map<std::string, std::vector<std::string>> texts;  // the files that define each text key
+  std::set<std::string> made;                             // classes that are used in some JSON file
+  std::map<std::string, std::set<std::string>> residents;  // the NPCs of each location
   std::string complaints;
 };
 
-// Also finds misspelt fields, and images and sounds that the bake doesn't make.
+// This also finds misspelt fields, and keys of images and sounds that the bake tool doesn't make.
 TEST_F(ContentTest, EverythingLoads) {
   for (const std::string& error : assets.CheckAll()) complaints += error + "\n";
   std::vector<std::string> keys = assets.KeysBelow("");
@@ -374,7 +381,8 @@ TEST_F(ContentTest, EverythingLoads) {
 }
 
 TEST_F(ContentTest, EveryIdBelongsToOneAsset) {
-  std::map<std::pair<std::string, std::string>, std::string> owners;  // by kind and id
+  // The file that owns each id; the key is the kind of asset and the id.
+  std::map<std::pair<std::string, std::string>, std::string> owners;
   for (const std::string& key : assets.KeysBelow("")) {
     engine::Ref<engine::Asset> asset = assets.Get<engine::Asset>(key);
     const engine::RegisteredClass* known = asset ? engine::ClassOf(*asset) : nullptr;
@@ -386,7 +394,7 @@ TEST_F(ContentTest, EveryIdBelongsToOneAsset) {
     for (auto& belongsTo : kindsWithIds) {
       if (belongsTo(*asset)) kind = "kind " + std::to_string(&belongsTo - kindsWithIds);
     }
-    // A season has the same id every year.
+    // The event of a season (the Candle Weeks, for example) has the same id every year.
     if (const auto* season = dynamic_cast<const EventAsset*>(asset.Get())) {
       kind += " of " + std::to_string(season->start.year);
     }
@@ -431,7 +439,8 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
       NeedText(page.textKey, guide->key + ".json");
     }
   }
-  // Finds the steps of rank progressions in code, such as {2, "Damage", damageMultip, Share(10)}.
+  // Finds in the C++ code how ranks improve skills. Such a line looks like {2, "Damage",
+  // damageMultip, Share(10)}.
   const std::regex rankStep(R"re(\{\s*\w+,\s*"(\w+)",[^{}]*\b(Share|Times|Plus)\()re");
   int rankSteps = 0;
   ForEachSource([&](const std::string& code, const std::string& path) {
@@ -526,7 +535,7 @@ TEST_F(ContentTest, EveryGoalLiesInAnOpenLocation) {
             Complain(name, each + " may still be closed when the quest begins");
           }
         }
-        // If the goal names no location, its item must be in at least one location.
+        // If the goal names no location, at least one location must offer the goal's item.
         const std::string item = goal.value("itemBase", "items/quest/");
         if (where.empty() && !item.starts_with("items/quest/") &&
             places.find('"' + item + '"') == places.npos) {
@@ -562,7 +571,7 @@ TEST_F(ContentTest, EveryLocationCanBeEntered) {
   }
 }
 
-// Players who have switched the sounds off would still hear a sound without an output.
+// Without an output, a sound would still be heard by players who have switched the sounds off.
 TEST_F(ContentTest, EverySoundInALocationHasAnOutput) {
   for (const std::string& key : assets.KeysBelow("locations")) {
     auto* things = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
@@ -576,7 +585,8 @@ TEST_F(ContentTest, EverySoundInALocationHasAnOutput) {
 TEST_F(ContentTest, EveryMonsterSoundHasAClip) {
   for (const std::string& key : assets.KeysBelow("characters/monsters")) {
     auto* monster = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
-    if (!monster || key == "characters/monsters/monster") continue;  // the template of all others
+    // Skip monster.json: it is only the template from which all monsters inherit.
+    if (!monster || key == "characters/monsters/monster") continue;
     engine::SceneObject& made = monster->CreateAsleep();
     for (const char* cry : {"Hurt", "Death"}) {
       const auto* object = made.Find(cry);
@@ -606,8 +616,8 @@ TEST_F(ContentTest, NoObjectIsDuplicated) {
   }
 }
 
-// An image of the sky that is as high as the view stops scrolling at its edge. A smaller one
-// doesn't: its upper edge must be so high that nobody can jump above it.
+// A sky image that is as high as the view never scrolls beyond its upper edge. A lower image can
+// scroll that far. So its upper edge must be so high that no jump reaches above it.
 TEST_F(ContentTest, NoJumpReachesAboveTheSky) {
   constexpr float view = 180, highestJump = 300;
   int skies = 0;
@@ -689,7 +699,8 @@ TEST_F(ContentTest, EveryDialogueIsComplete) {
   }
 }
 
-// All characters share one set of animations, so that each of them can show every skill.
+// All characters share one AnimatorController, so that each of them can show the animation of every
+// skill. The controller must have all these animations.
 TEST_F(ContentTest, EveryAnimationOfASkillExists) {
   LoadRegistries(assets);
   auto& figure = app.world.scene.Create("figure");
@@ -721,7 +732,7 @@ TEST_F(ContentTest, EveryAnimationOfASkillExists) {
                     });
 }
 
-// The name of a rarity without a colour is black, and can't be read.
+// The name of a rarity without a colour would be shown in black. Players couldn't read it.
 TEST_F(ContentTest, EveryRarityHasAColor) {
   LoadRegistries(assets);
   for (const auto& rarity : assets.GetAll<FixedRarity>("items/rarities")) {
@@ -731,7 +742,8 @@ TEST_F(ContentTest, EveryRarityHasAColor) {
   }
 }
 
-// An epic book that is called a rare one would look cheaper than it is.
+// For example, an epic book whose name contains the word "rare" would seem less valuable than it
+// is.
 TEST_F(ContentTest, NoItemIsNamedAfterAnotherRarity) {
   assets.Get<Localization>("core/localization")->Initialize();
   const auto rarities = assets.GetAll<FixedRarity>("items/rarities");

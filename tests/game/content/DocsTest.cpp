@@ -1,4 +1,4 @@
-// Checks that all examples in docs/ load, because readers copy them.
+// Checks that all JSON examples in docs/ load, since readers copy them.
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -13,7 +13,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Works without a running game, as "quillmor --describe" needs it.
+// Describing a class must work without a World, since "quillmor --describe" doesn't start the game.
 TEST(ClassTexts, NeedNoWorld) {
   for (const std::string& name : engine::ClassNames()) {
     EXPECT_TRUE(engine::Describe(*engine::ClassByName(name)).starts_with(name));
@@ -34,8 +34,8 @@ class DocsTest : public RealContentTest {
     return context.errors;
   }
 
-  // Loads the objects as children of a monster, because some examples are parts of one and refer to
-  // its other parts. All other examples load there, too.
+  // Loads the objects as children of a monster. Some examples belong into a monster, and refer to
+  // other children of it. All other examples load there just as well.
   std::vector<engine::ContentError> ErrorsInObjects(const engine::Json& objects) {
     engine::ReadingContext context;
     context.strict = true;
@@ -45,8 +45,8 @@ class DocsTest : public RealContentTest {
     return monster.OwnErrors();
   }
 
-  // Whether the error is only that a class or file is missing which the same document tells the
-  // reader to write.
+  // An example may use a class or a file that the same document tells the reader to write. Returns
+  // whether the error only says that this class or file is missing.
   static bool IsAddedBy(const std::string& text, const std::string& message) {
     const auto end = message.rfind('"');
     if (end == 0 || end == message.npos) return false;
@@ -61,7 +61,7 @@ TEST_F(DocsTest, EveryExampleLoads) {
   int examples = 0;
   for (const auto& file : fs::directory_iterator(fs::path(SOURCE_FOLDER) / "docs")) {
     const std::string name = file.path().filename();
-    // has tables of the bake instead of content
+    // The JSON in art.md is input for the bake tool, not content of the game.
     if (!name.ends_with(".md") || name == "art.md") continue;
     std::ifstream stream(file.path());
     const std::string text{std::istreambuf_iterator<char>(stream), {}};
@@ -69,7 +69,7 @@ TEST_F(DocsTest, EveryExampleLoads) {
     for (auto at = text.find(fence); at != text.npos; at = text.find(fence, at + 1)) {
       const auto begin = at + fence.size();
       const std::string example = text.substr(begin, text.find("```", begin) - begin);
-      // only a member, which can't be loaded by itself
+      // Some examples are only a member of an object, which can't be loaded by itself.
       if (example[example.find_first_not_of(' ')] != '{') continue;
       engine::Json list;
       std::string error;

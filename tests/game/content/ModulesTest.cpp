@@ -11,8 +11,8 @@
 namespace game {
 namespace {
 
-// The modules of the game (the folders in game/), lowest layer first. Modules in one line share a
-// layer, and may include each other.
+// The modules of the game (the folders in game/), with the lowest layer first. Modules in the same
+// line belong to the same layer, and may include each other.
 // clang-format off
 const std::vector<std::vector<std::string>> layers = {
     {"foundation"},
@@ -48,7 +48,7 @@ std::vector<std::string> IncludesOf(const std::filesystem::path& file) {
   return found;
 }
 
-// Returns "skills" for "game/skills/Skill.h", and nothing for files that lie in game/ itself.
+// Returns "skills" for "game/skills/Skill.h". Returns an empty text for files directly in game/.
 std::string ModuleOf(const std::string& path) {
   auto end = path.find('/', 5);
   return path.starts_with("game/") && end != std::string::npos ? path.substr(5, end - 5) : "";
@@ -107,8 +107,8 @@ TEST(Modules, UseNothingFromTheirDeprecatedFolders) {
 
 struct Name {
   std::string text;
-  // Whether the line only defines what has this name, as "class Door {", "void Door::Open() {" or
-  // "ENGINE_CLASS(Door)" do.
+  // Whether the line defines the class (or function) of this name instead of using it. Examples are
+  // "class Door {", "void Door::Open() {" and "ENGINE_CLASS(Door)".
   bool isDefined = false;
 };
 
@@ -116,7 +116,8 @@ struct Name {
 std::vector<Name> NamesIn(const std::string& line) {
   static const std::string capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
   static const std::string letters = capitals + "abcdefghijklmnopqrstuvwxyz0123456789_";
-  // An alias, "using Door = Gate<1>;", counts as a use: it costs a reader only that line.
+  // "using Door = Gate<1>;" isn't in this list, so an alias counts as used. That is harmless: it
+  // costs readers only one line.
   static const std::string beginnings[] = {"class ", "struct ", "Description<", "ENGINE_CLASS("};
   std::vector<Name> names;
   for (std::size_t start = 0; (start = line.find_first_of(letters, start)) != line.npos;) {
@@ -134,18 +135,18 @@ std::vector<Name> NamesIn(const std::string& line) {
   return names;
 }
 
-// Developers who read the code outside of the folders deprecated/ should find only code that the
-// game uses.
+// Classes that the game doesn't use belong into a folder deprecated/. So developers who read the
+// other folders find only code that is in use.
 TEST(Modules, KeepUnusedClassesInTheirDeprecatedFolders) {
   const std::filesystem::path source = SOURCE_FOLDER;
-  std::map<std::string, std::string> registered;  // each class that content may name, and its file
+  std::map<std::string, std::string> registered;  // the file of each class that JSON files may name
   std::unordered_set<std::string> used;
   std::unordered_map<std::string, std::set<std::string>> definedIn;
   for (const char* folder : {"engine", "game", "tools", "content"}) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(source / folder)) {
       const std::string extension = entry.path().extension();
       if (extension != ".h" && extension != ".cpp" && extension != ".json") continue;
-      // Header and source of a class count as one file.
+      // The header and the source file of a class count as one file.
       std::string file = entry.path().generic_string().substr(source.string().size() + 1);
       file.resize(file.size() - extension.size());
       if (IsDeprecated(file)) continue;
@@ -168,7 +169,8 @@ TEST(Modules, KeepUnusedClassesInTheirDeprecatedFolders) {
   EXPECT_GT(registered.size(), 1000u);
   std::string unused;
   for (const auto& [name, file] : registered) {
-    // A class that another file names in the same way is used there: "Door::Find()".
+    // A call like "Door::Find()" looks like a definition. So if a second file seems to define the
+    // class, that file in fact uses it.
     if (used.contains(name) || definedIn[name].size() > 1) continue;
     unused += "  " + name + " (" + file + ".cpp)\n";
   }
@@ -178,8 +180,8 @@ TEST(Modules, KeepUnusedClassesInTheirDeprecatedFolders) {
       << "If one has lost its last user, move it into the folder deprecated/ of its module.";
 }
 
-// Only these folders need each other: characters have skills and effects, which act on characters,
-// and objects use the time of their world, which updates objects.
+// Only these pairs of folders may include each other. Characters have skills and effects, and these
+// act on characters. Objects need the time of their world, and the world updates the objects.
 TEST(Modules, OnlyTheseIncludeEachOther) {
   std::set<std::pair<std::string, std::string>> pairs;
   for (const auto& [file, included] : AllIncludes()) {
