@@ -74,7 +74,8 @@ TEST_F(CharacterList, IsRebuiltWhenItIsLost) {
   std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
   std::string ada = CharacterDatabase::CreateChar(Class::Mage, "Ada");
   CharacterDatabase::DeleteChar(ada);
-  // As if the process had been killed before SelectChar was called.
+  // CreateChar was called, but not SelectChar, as if the process had been killed between the two
+  // calls. Then the first hero in the list must be the current one.
   EXPECT_EQ(CharacterDatabase::CurrentCharId(), ivo);
   for (const char* damaged : {"{\"Objectr\": []}", ""}) {
     Store().SetString("CharacterNames", damaged);
@@ -159,7 +160,7 @@ TEST_F(CharacterList, IsCompleteWheneverTheProcessIsKilled) {
       EXPECT_EQ(CharacterDatabase::GetClass(id), "Mage");
     }
     EXPECT_FALSE(CharacterDatabase::CharacterIds().empty());
-    // The selected character exists.
+    // If there is a current hero, that hero must exist.
     EXPECT_EQ(CharacterDatabase::CurrentCharName().empty(),
               CharacterDatabase::CurrentCharId().empty());
   }

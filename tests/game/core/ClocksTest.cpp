@@ -18,7 +18,8 @@
 namespace game {
 namespace {
 
-// How long the device has slept. The test changes it, and clock_gettime below adds it to the time.
+// How many seconds the device has slept. A test changes this, and clock_gettime below adds it to
+// the real time.
 std::int64_t secondsSlept = 0;
 
 }  // namespace
@@ -47,8 +48,8 @@ TEST_F(Clocks, CountHowLongACharacterIsPlayed) {
   EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 130);
   world->scene.TellFocus(false);
   EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 145);
-  // The counted time must stay exact after weeks. So let ten days pass in long frames, then measure
-  // short ones.
+  // Adding up many frames must not lose precision. So let ten days pass in long frames, and then
+  // check that a minute of short frames still counts as a minute.
   world->clock.SetScale(1);
   for (int i = 0; i < 10 * 24; ++i) world->Frame(3600);
   std::int64_t before = GameTimer::CurrentTime();
@@ -84,7 +85,7 @@ TEST_F(Clocks, AskTheTimeServiceUntilItAnswers) {
   EXPECT_EQ(listener.heard, expected);
   world->Run(10);
   EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 10, 1);
-  world->scene.Clear();  // as when another scene is loaded
+  world->scene.Clear();  // loading another scene destroys all objects, too
   world->Run(10);
   ASSERT_TRUE(RealTime::CurrentTime());
   EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 20, 1);

@@ -30,7 +30,7 @@ struct CopyOfAllSaves : CoreTest {
     return task.Result();
   }
   std::string Copy() { return engine::ToJson(Await(CloudServicesData::Populate())); }
-  // Returns true if the copy was accepted.
+  // Replaces all saves by this copy. Returns false if the game has refused the copy.
   bool Restore(const std::string& text) {
     try {
       CloudServicesData::Unpack(text).SetCurrentData();
@@ -44,7 +44,8 @@ struct CopyOfAllSaves : CoreTest {
 
 TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
   const std::string ivo = MakeHero("Ivo"), ada = MakeHero("Ада");
-  SaveListPrefs("Inventory" + ada, std::vector{RawJson{}});  // the form of old versions of the game
+  // Saved in the way of old versions of the game.
+  SaveListPrefs("Inventory" + ada, std::vector{RawJson{}});
   SaveList(SharedKey("filters"), std::vector{3});
   SaveList("Storage", std::vector{4});
   SaveListPrefs("UsedPromocodes", std::vector<std::string>{"HELLO"});
@@ -69,8 +70,8 @@ TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
   EXPECT_EQ(Copy(), copy);
 }
 
-// The PlayerDataTest experiment for developers packs this record in several ways to compare their
-// sizes.
+// PlayerDataTest is an experiment for developers: it packs a copy of all saves in several ways, to
+// compare the sizes. It must pack the same data as the real copy.
 TEST_F(CopyOfAllSaves, IsWhatTheExperimentMeasures) {
   MakeHero("Ivo");
   const engine::RegisteredClass& known = *engine::ClassByName("PlayerDataTest");
@@ -94,8 +95,9 @@ TEST_F(CopyOfAllSaves, ContainsAllDataOfTheSameMoment) {
   const std::string moved(100'000, 'x');
   for (const auto& id : ids) SaveList(CharacterKey(id, "Chest"), std::vector{moved});
   world->Frames(1);
-  // While the copy is being made, an item moves from the last hero's chest to that of the first
-  // hero, who has been read already.
+  // While the copy is being made, the last hero's item moves into the first hero's chest. The first
+  // hero's data was already read by then, so it must be read again. Otherwise the item would be in
+  // neither chest.
   auto task = CloudServicesData::Populate();
   world->Frames(1);
   CharacterDatabase::DeleteChar(ids[5]);
@@ -119,8 +121,8 @@ TEST_F(CopyOfAllSaves, KeepsHeroesThatItDoesntContain) {
   EXPECT_EQ(Store().GetInt("Logger"), 0);
   EXPECT_TRUE(LoadList<int>("Storage").empty());
 
-  // A copy from an old version of the game doesn't contain all of a hero's data. The rest stays
-  // unchanged.
+  // A copy that an old version of the game has made doesn't contain all data of a hero. Data that
+  // is missing in the copy must stay unchanged.
   Store().SetInt("GearScore" + ivo, 8);
   ASSERT_TRUE(Restore(R"({"CharactersData":[{"Name":")" + ivo + R"(","name":"Ada","Lvl":0}]})"));
   EXPECT_EQ(CharacterDatabase::GetName(ivo), "Ada");
@@ -145,8 +147,8 @@ TEST_F(CopyOfAllSaves, NeverWritesOutsideTheSaveFolder) {
   EXPECT_EQ(Copy(), before);
 }
 
-// The player may choose another file by mistake, such as a large photo. The game must not hang
-// then.
+// The player may choose a wrong file by mistake, such as a large photo. The game must refuse it
+// without hanging.
 TEST_F(CopyOfAllSaves, IsRefusedWhenItIsTooLarge) {
   const std::string endless = R"({"Gold":9})" + std::string(CloudServicesData::largestText, ' ');
   EXPECT_FALSE(Restore(endless));

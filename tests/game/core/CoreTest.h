@@ -1,5 +1,5 @@
-// Base class of tests that need a key-value store and content, for example to save something and
-// load it after a restart.
+// The base class for tests that need a KeyValueStore and content files, for example to save
+// something and load it after a restart.
 #pragma once
 
 #include <algorithm>
@@ -23,7 +23,7 @@ class CoreTest : public testing::Test {
   }
   ~CoreTest() override { GameTime::UnpauseAll(); }
 
-  // Ends the program and starts it again, with everything that was saved.
+  // Ends the program and starts it again. The saved data is kept.
   void Restart() {
     world.reset();
     world.emplace();
@@ -33,7 +33,7 @@ class CoreTest : public testing::Test {
   engine::KeyValueStore& Store() { return world->Get<engine::KeyValueStore>(); }
   engine::Assets& Content() { return world->Get<engine::Assets>(); }
 
-  // Creates a file of content with this key. In its text, ' stands for ".
+  // Creates a content file (JSON) with this key. In the text, ' stands for ".
   void AddContent(const std::string& key, std::string text) {
     std::ranges::replace(text, '\'', '"');
     std::filesystem::path file = folder.path / "content" / (key + ".json");

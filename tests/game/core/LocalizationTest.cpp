@@ -42,7 +42,7 @@ TEST_F(LocalizationTest, FallsBackOnEnglishAndThenOnTheKey) {
       {Language::Spanish, "Level", LetterCase::Lower, "level"},
       {Language::Russian, "Level", std::nullopt, "Level"},
       {Language::Spanish, "Nothing", std::nullopt, "Nothing"},
-      // The letter case of a key isn't changed.
+      // If there is no text for a key, the key itself is shown. Its letter case isn't changed.
       {Language::English, "Nope", LetterCase::Lower, "Nope"},
       {Language::English, "", std::nullopt, ""},
   };

@@ -1,4 +1,5 @@
-// A power cut may undo only the last seconds, and never just a part of what was saved together.
+// A power cut may undo the last seconds of the game. But data that was saved together must be kept
+// together or lost together.
 #include "game/core/SavedRecords.h"
 #include "game/core/TransactionalFiles.h"
 #include "tests/OtherThreads.h"
@@ -12,11 +13,11 @@ namespace {
 class PowerCut : public CoreTest {
  protected:
   using Goods = std::vector<int>;
-  // What a player owns. All of it is saved in one frame.
+  // What the player owns. All of it is saved in the same frame.
   struct Wealth {
     int gold = 0;
     Goods bag, chest;
-    Goods heroes;  // numbers of the heroes; each has a file of its own
+    Goods heroes;  // numbers of the heroes; each hero has a file of its own
     bool operator==(const Wealth&) const = default;
     friend void PrintTo(const Wealth& wealth, std::ostream* out) {
       *out << wealth.gold << " gold, " << testing::PrintToString(wealth.bag) << " in the bag, "
@@ -47,12 +48,12 @@ class PowerCut : public CoreTest {
   void Rest() {
     for (int i = 0; i < 300 && (i < 3 || !AreKeptTwice(folder.path)); ++i) {
       Run(1);
-      // A thread that has already started needs real time to finish.
+      // A background thread that has already started needs real time to finish.
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
   }
 
-  // Loads what the next run of the game would find after the power cut.
+  // Returns what the next run of the game finds on the disk after the power cut.
   static Wealth FindIn(const engine::Disk::Texts& left) {
     engine::TempFolder next;
     engine::Disk::Write(left, next.path);
@@ -79,11 +80,13 @@ class PowerCut : public CoreTest {
 
 }  // namespace
 
-// The power can fail at any moment, and the system may have written any part of the files by then.
+// The power can fail at any moment. By then, the system may have written any part of the files.
 TEST_F(PowerCut, LeavesTheStateOfOneCommit) {
-  const Wealth states[] = {{100, {7}, {1, 2}, {1}},   // the hero buys a sword,
-                           {0, {7, 8}, {1, 2}, {1}},  // takes something out of a chest,
-                           {0, {7, 8, 1}, {2}, {1}},  // and is replaced by another hero
+  // The states that are saved one after another: at the beginning, after the hero has bought sword
+  // 8, after the hero has taken item 1 out of the chest, and after hero 2 has replaced hero 1.
+  const Wealth states[] = {{100, {7}, {1, 2}, {1}},
+                           {0, {7, 8}, {1, 2}, {1}},
+                           {0, {7, 8, 1}, {2}, {1}},
                            {5, {}, {2}, {2}}};
   for (const bool leaves : {false, true}) {
     SCOPED_TRACE(leaves ? "with SyncToDisk" : "without SyncToDisk");
@@ -95,7 +98,7 @@ TEST_F(PowerCut, LeavesTheStateOfOneCommit) {
       disk.Cut();
       if (state.bag.size() != 2) continue;
       Run(0.9);
-      // The first commits are now being written to the disk, while the next ones arrive.
+      // Now the first commits are being written to the disk, while the next commits arrive.
       world->Run(0.2);
     }
     leaves ? Store().SyncToDisk() : Rest();
@@ -111,9 +114,9 @@ TEST_F(PowerCut, LeavesTheStateOfOneCommit) {
   }
 }
 
-// After a killed process, the next run starts before the disk has everything that the killed one
-// has written. The killed run's log may have been unable to take its last commit because the disk
-// was full.
+// A killed process is followed by a restart, and then by a power cut. At the restart, the disk
+// doesn't have everything yet that the killed process has written. In the second round, the disk
+// was also too full for the last commit in settings.log.
 TEST_F(PowerCut, LeavesTheStateOfOneCommitAfterAKilledProcess) {
   const Wealth states[] = {{100, {7}, {1, 2}, {1}},
                            {0, {7, 8}, {1, 2}, {1}},
@@ -156,8 +159,8 @@ TEST_F(PowerCut, LeavesTheStateOfOneCommitAfterAKilledProcess) {
   }
 }
 
-// A memory card can need a tenth of a second to write one file. All of them must be written at the
-// same time, because what is committed meanwhile has to wait.
+// A memory card can need a tenth of a second to write one file. Until all files are written, new
+// commits have to wait. So the files must be written at the same time, not one after another.
 TEST_F(PowerCut, WaitsForAllTextsAtTheSameTime) {
   Rest();
   const int texts = 20;
@@ -176,7 +179,7 @@ TEST_F(PowerCut, NeverUndoesWhatIsFourSecondsOld) {
     engine::Disk disk(folder.path);
     int gold = 0;
     for (int second = 0; second < 4; ++second) {
-      // In a long fight, something is saved all the time.
+      // In a long fight, the hero finds something all the time, and each find is saved at once.
       for (int find = 0; find < (isGoldAlone ? 1 : 10); ++find) {
         ++gold;
         if (isGoldAlone) {

@@ -20,7 +20,7 @@ ENGINE_CLASS(Purse);
 
 }  // namespace
 
-// Runs the whole program without a window, but with a first scene that the test chooses.
+// Runs the whole program without a window. The test chooses the first scene.
 class ProgramTest : public testing::Test {
  protected:
   engine::App::Options StartingWith(const std::string& component) {

@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-// An ad service for which a test sets whether it has ads, whether the player allows them, and
-// whether it can be reached.
+// A simulated ad service. The test sets whether it has ads, whether the player allows ads, and
+// whether the service can be reached.
 struct PlayedService : engine::LocalAdvertising {
   bool hasFilms = false;
   bool isAllowed = true;
@@ -53,7 +53,7 @@ class RewardedAdsTest : public testing::Test {
 }  // namespace
 
 TEST_F(RewardedAdsTest, RewardOnlyPlayersWhoHaveWatchedThem) {
-  world.clock.SetScale(0);  // the game is paused, but ads still work
+  world.clock.SetScale(0);  // ads must work while the game is paused
   auto& ads = world.Make<RewardedAds>();
   EXPECT_FALSE(ads.AdIsReachable());
   Watch(ads);
@@ -79,7 +79,7 @@ TEST_F(RewardedAdsTest, AreNotLoadedWithoutConsent) {
   EXPECT_EQ(service->asked, 0);
   EXPECT_FALSE(ads.AdIsReachable());
 
-  // The player opens the consent form again and now agrees.
+  // The player opens the consent form a second time, and agrees now.
   service->isAllowed = true;
   ads.TryLoadConsentForm();
   world.Run(1);

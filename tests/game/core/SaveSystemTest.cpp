@@ -30,13 +30,13 @@ struct Record {
 
 class SaveSystemTest : public CoreTest {
  protected:
-  // Returns the file's text without its checksum.
+  // Returns the text of a save file without its checksum.
   std::optional<std::string> FileAt(const char* path) {
     auto text = engine::ReadFile(folder.path / path);
     if (text) TakeChecksum(*text);
     return text;
   }
-  // Saves an object, and waits until the disk has it in its file.
+  // Saves an object, and waits until its file is on the disk.
   template <class T>
   void SaveInFile(const std::string& key, const T& object) {
     SaveObject(key, object);
@@ -47,8 +47,8 @@ class SaveSystemTest : public CoreTest {
       engine::RunWithThreads([this] { world->Run(1); });
     }
   }
-  // Removes the save folder, as if its disk were pulled out. `other` gets a copy of everything in
-  // it.
+  // Removes the save folder, as if the player had pulled out its disk. "other" gets a copy of the
+  // folder.
   void PullOut(const engine::TempFolder& other) {
     std::filesystem::copy(folder.path, other.path, std::filesystem::copy_options::recursive);
     std::filesystem::remove_all(folder.path);
@@ -57,7 +57,8 @@ class SaveSystemTest : public CoreTest {
 
 }  // namespace
 
-// Each text is on the disk twice. A power cut can leave an empty file, or none at all.
+// Each saved text is in two files: the file itself and its backup. After a power cut, one of them
+// may be empty or missing.
 TEST_F(SaveSystemTest, RepairsDamagedFilesFromTheirBackup) {
   SaveInFile("Quests", Record{"T1"});
   const std::string sound = *engine::ReadFile(folder.path / "Quests.qvx");
@@ -72,10 +73,11 @@ TEST_F(SaveSystemTest, RepairsDamagedFilesFromTheirBackup) {
   const Damage damages[] = {
       {"{\"name\": \"T", true, true},
       {otherNumber, true, true},
-      {"", true, false},  // an empty file isn't worth keeping
+      {"", true, false},  // empty files aren't kept as "damaged" files
       {"gone", true, false},
-      // Only the field's name is damaged, and the sum still fits the text. This isn't reported, but
-      // the file must be written anew: further damage might not be found.
+      // Here only the name of the checksum's field is damaged, and the checksum still fits the
+      // text. The game reports no damage, but must write the file anew: without a readable
+      // checksum, it couldn't detect further damage.
       {nameless, false, false}};
   int kept = 0;
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
@@ -117,8 +119,9 @@ TEST_F(SaveSystemTest, KeepsDamagedFilesForALaterRepair) {
   }
 }
 
-// The disk can't read the files, either for a moment or until something else is saved under the
-// same key. They must stay in place until the new text is safe.
+// The disk can't read the two files of a text: first only for a moment, then until something else
+// has been saved under the same key. The files must stay where they are until the new text is
+// safely on the disk.
 TEST_F(SaveSystemTest, KeepsFilesThatCannotBeRead) {
   const std::string files[] = {"Chest.qvx", "Chest.qvx.backup"};
   SaveInFile("Chest", Record{"T1"});
@@ -150,7 +153,7 @@ TEST_F(SaveSystemTest, KeepsFilesThatCannotBeRead) {
   EXPECT_EQ(SaveSystem::Damaged(),
             (std::map<std::string, RecoveryResult>{{"Chest", RecoveryResult::Refused}}));
   obey();
-  // Loading a copy of all save data reads the text like this.
+  // LoadAsItIs reads the text anew. It is used for a copy of all saves.
   EXPECT_EQ(LoadAsItIs("Chest"), R"({"name":"T1","amount":7})");
   {
     const engine::FullDisk full;
@@ -180,8 +183,9 @@ TEST_F(SaveSystemTest, KeepsFilesThatCannotBeRead) {
   }
 }
 
-// Another program has replaced the settings file with a part of one from another machine. The next
-// run must find the money and the chest as they were at the same moment.
+// Another program has replaced the settings file by a part of the settings file of another machine.
+// The money is saved in the settings, the chest in its own file. The next run must find both as
+// they were at the same moment.
 TEST_F(SaveSystemTest, KeepsItemsAndMoneyWhenTheSettingsAreReplaced) {
   Store().SetInt("Gold", 100);
   SaveInFile("Chest", Record{"T1"});
@@ -211,7 +215,7 @@ TEST_F(SaveSystemTest, UsesTheBackupAfterAnyDamage) {
   }
 }
 
-// The text can't be written, because there is a folder with the name of its file.
+// The text can't be written to its file, because a folder has the same name.
 TEST_F(SaveSystemTest, KeepsATextWhoseFileCannotBeWritten) {
   std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");
   SaveObject("Quests", Record{"T1"});
@@ -225,8 +229,9 @@ TEST_F(SaveSystemTest, KeepsATextWhoseFileCannotBeWritten) {
   EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T1","amount":7})");
 }
 
-// The player pulls out the memory stick, plays on another machine, and puts it back. Whatever the
-// game loads in between seems not to exist. It must not overwrite the saves with that.
+// The player pulls out the memory stick, plays on another machine, and puts the stick back. While
+// the stick is missing, all saves seem to be gone. The game must not save this empty state to the
+// stick later.
 TEST_F(SaveSystemTest, SavesNothingAfterItsDiskWasRemoved) {
   for (const int seconds : {0, 3}) {
     SCOPED_TRACE(seconds);
@@ -250,15 +255,16 @@ TEST_F(SaveSystemTest, SavesNothingAfterItsDiskWasRemoved) {
   }
 }
 
-// A text that another thread is about to write must not end up on the disk that replaces the old
-// one.
+// A background thread is about to write a text when the disk is replaced by another one. The text
+// must not end up on the new disk.
 TEST_F(SaveSystemTest, WritesNoWaitingTextToAnotherDisk) {
   SaveInFile("Chest", Record{"T1"});
   SaveObject("Chest", Record{"T2"});
   const engine::TempFolder elsewhere;
   const char* files[] = {"Chest.qvx", "Chest.qvx.backup"};
   engine::RunWithThreads([&] {
-    engine::Disk::StandStillAfter(1);  // after the first wait, the disk has the settings
+    // Lets the thread write the settings, and stops it before it writes the texts.
+    engine::Disk::StandStillAfter(1);
     EXPECT_TRUE(engine::RunUntil([] { return engine::Disk::Waiting() > 0; },
                                  [this] { world->Frames(1, 0.1); }));
     PullOut(elsewhere);
@@ -270,8 +276,8 @@ TEST_F(SaveSystemTest, WritesNoWaitingTextToAnotherDisk) {
   for (const char* file : files) EXPECT_EQ(FileAt(file), "another evening");
 }
 
-// The disk is full for an hour. If the process is killed in that time, everything that was saved
-// before must still be there.
+// The disk is full for an hour. If the process is killed during that hour, everything that was
+// saved before it must still be there.
 TEST_F(SaveSystemTest, KeepsEverythingWhileTheDiskIsFull) {
   Store().SetInt("Gold", 100);
   SaveInFile("Quests", Record{"T1"});
@@ -328,8 +334,8 @@ TEST_F(SaveSystemTest, DeletesFilesWithTheNextCommit) {
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData/Char_ab12cd34"));
 }
 
-// An old version of the game was killed after a commit, before it had written the texts to their
-// files.
+// An old version of the game was killed after it had committed some texts, but before it had
+// written them to their files. The present version must write them.
 TEST_F(SaveSystemTest, FinishesTheFilesOfAnOldVersionThatWasKilled) {
   for (const char* key : {"Bag", "Chest", "Gone"}) SaveInFile(key, Envelope<int>{{1}});
   const std::string bag = WithChecksum(R"({"Objects":[2]})"),
@@ -353,8 +359,9 @@ TEST_F(SaveSystemTest, FinishesTheFilesOfAnOldVersionThatWasKilled) {
   }
 }
 
-// After a killed process, the player has used an old version of the game, which knows only the
-// files. What that version has saved is newer than the texts that wait in the store.
+// The game was killed, and then the player has used an old version that reads and writes only the
+// files. So these files are newer than the texts that still wait in the KeyValueStore, and must not
+// be overwritten by them.
 TEST_F(SaveSystemTest, PrefersFilesThatAnOldVersionHasSavedSince) {
   SaveInFile("Bag", Envelope<int>{{1, 3}});
   Store().SetString("File/Bag", R"({"Objects":[1,2]})");
@@ -363,8 +370,9 @@ TEST_F(SaveSystemTest, PrefersFilesThatAnOldVersionHasSavedSince) {
   EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(1, 3));
 }
 
-// The settings and their log are damaged. Their backup still contains a text that was waiting for
-// its file when the backup was made. The file is newer.
+// The settings and their log are damaged, so their backup is used. It still contains a text that
+// hadn't been written to its file when the backup was made. In the meantime the file has got a
+// newer text, which must not be overwritten.
 TEST_F(SaveSystemTest, IgnoresOldTextsInDamagedSettings) {
   SaveObject("Bag", Envelope<int>{{1}});
   Store().Flush();
@@ -431,7 +439,8 @@ TEST_F(SaveSystemTest, ReadsTimesAsPlainDigits) {
   EXPECT_EQ(SaveSystem::LoadCurrency(CurrencyType::Gold, "Storage"), 0);
 }
 
-// Ids and paths can come from a restored copy that somebody has manipulated.
+// Ids and paths can come from a copy of saves that somebody has manipulated. They must not lead out
+// of the save folder.
 TEST_F(SaveSystemTest, NeverLeavesItsFolder) {
   engine::WriteFile(folder.path / "precious", "");
   SaveSystem::SetFolder(folder.path / "saves");

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The contents of chests in existing saves depend on these values, so they must never change.
+// The contents of chests in existing saves depend on these numbers, so they must never change.
 TEST(Seeds, FollowFromTheSeedBefore) {
   EXPECT_EQ(Seeds::GenerateRandomSeed(0), 1726737503);
   EXPECT_EQ(Seeds::GenerateRandomSeed(-7), 668168359);

@@ -63,7 +63,7 @@ TEST_F(SettingsTest, ApplyAtOnceAndAreSavedOnRequest) {
   EXPECT_EQ(Decibels("SoundVolume"), 0);
   Store().Delete("SoundVolume");
   audio.SaveIfDirty();
-  EXPECT_FALSE(Store().Has("SoundVolume"));  // reading the settings doesn't count as a change
+  EXPECT_FALSE(Store().Has("SoundVolume"));  // reading the settings must not count as a change
   audio.SetSoundVolume(1.5f);
   audio.SaveIfDirty();
   EXPECT_FALSE(Store().Has("SoundVolume"));
