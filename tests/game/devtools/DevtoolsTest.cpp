@@ -56,7 +56,8 @@ TEST(CustomJson, WritesListedMembers) {
 
 constexpr Pixel red{255, 0, 0, 255}, blue{0, 0, 255, 255};
 
-// Three by two pixels: a red row above a blue one, whose last pixel is transparent.
+// An image of 3 × 2 pixels: a red row above a blue row. The last blue pixel is replaced by a
+// transparent one.
 PixelGrid MakeFlag() {
   PixelGrid flag(3, 2);
   for (int x = 0; x < 3; ++x) {
@@ -82,14 +83,15 @@ std::string Draw(const PixelGrid& grid) {
 
 TEST(PixelRotation, TurnsASmallPicture) {
   const PixelRotation rotation(MakeFlag());
-  // The diagonal is 3.6 pixels long, so the result has 4 × 4 pixels.
+  // The result is a square in which the image fits at any angle. The diagonal is 3.6 pixels long,
+  // so the square has 4 × 4 pixels.
   EXPECT_EQ(Draw(rotation.Rotate(0)),
             "....\n"
             ".rrr\n"
             ".bb.\n"
             "....\n");
-  // A quarter turn, counterclockwise. The centre is the corner of a pixel, so the image moves by
-  // one.
+  // A quarter turn, counterclockwise. The image turns around the corner between four pixels, so it
+  // also moves by one pixel.
   EXPECT_EQ(Draw(rotation.Rotate(90)),
             "..r.\n"
             "..rb\n"
@@ -105,7 +107,8 @@ TEST(PixelRotation, HasRoomForEveryAngle) {
   }
 }
 
-// Diagonal edges become smooth, straight edges stay as they are.
+// When an image is enlarged, diagonal edges must become smooth. Straight edges must stay as they
+// are.
 TEST(PixelRotation, EnlargesAlongEdges) {
   PixelGrid stairs(6, 6);
   for (int y = 0; y < 6; ++y) {
@@ -134,7 +137,8 @@ TEST(AlphaBlendCalculator, BlendsTransparentColours) {
 }
 
 TEST(CutOut, CalculatesTransparency) {
-  // A transparent pixel, opaque white, opaque red, and half transparent red.
+  // The pixels are transparent, opaque white, opaque red, and half transparent red. They were
+  // painted once over black and once over white.
   const engine::Pixels overBlack{4,
                                  1,
                                  {0, 0, 0, 255, 255, 255, 255, 255,  //

@@ -42,7 +42,6 @@ struct EditorTest : RealContentTest {
         std::make_unique<PlaceDecorationCommand>(editor->Decorations().at(2), position));
     app.Frame(0.02, false);
   }
-  // Presses a finger at this point of the world.
   void Press(engine::Vector2 world) {
     engine::PointerEvent event;
     event.position = engine::Camera::Main()->WorldToScreen(world);
@@ -58,7 +57,8 @@ struct EditorTest : RealContentTest {
   EditorUI* screen;
 };
 
-// The editor shows a picture where a monster will appear. Players see only the monster itself.
+// In the editor, a placeholder image shows where a monster will appear. In the game, players must
+// see only the monster.
 TEST_F(EditorTest, MonsterPlaceholdersAreHiddenFromPlayers) {
   const engine::TemplateOf<Decoration> goblin{
       assets.Get<engine::Template>("devtools/editor/things/goblin")};

@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-// The shadow wrangler adds a shadow caster for each outline of the ground, but only while the
-// editor is in the scene.
+// A ShadowWrangler adds a shadow caster for each outline of the ground. It must do so only while
+// the location editor is in the scene.
 TEST_F(RealContentTest, AShadowWranglerFollowsTheGroundInTheEditor) {
   SaveSystem::SetFolder(memory.path);
   engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));

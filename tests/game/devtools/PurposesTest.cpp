@@ -1,4 +1,4 @@
-// Checks that each item that players can find is good for something.
+// Checks that players can use each item that they can find.
 #include "game/devtools/tables/Purposes.h"
 #include "game/effects/passives/tree/SkillTree.h"
 #include "tests/game/RealHero.h"

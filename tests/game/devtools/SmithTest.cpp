@@ -1,4 +1,4 @@
-// Checks that the smith's services are worth their price: gear is better afterwards.
+// Checks that the smith's services are worth their price: they must not make gear worse.
 #include <numeric>
 
 #include "engine/device/Random.h"
@@ -14,7 +14,7 @@ TEST_F(SmithTest, NoServiceMakesGearWorse) {
   engine::SeedSharedRandom(1);
   constexpr int rounds = 15;
   std::set<std::string> services;
-  // The gear score after a service, divided by the score before.
+  // For each service: the gear score after the service, divided by the gear score before it.
   std::map<std::string, std::vector<double>> atOneLevel, atAll;
   for (int lvl : {1, 20, 33, 100, 200}) {
     for (int round = 0; round < rounds; ++round) {
@@ -25,15 +25,16 @@ TEST_F(SmithTest, NoServiceMakesGearWorse) {
         services.insert(each.service);
         atOneLevel[name + ", level " + std::to_string(lvl)].push_back(gain);
         atAll[name].push_back(gain);
-        // The player sees the result of an upgrade before paying for it, so it must never be worse.
+        // Before paying for this service, the player sees the resulting item. So it must never be
+        // worse than the old one.
         if (each.service == "a better ring or amulet") {
           EXPECT_GE(gain, 1) << name;
         }
       }
     }
   }
-  // Other services are partly random: the best of three used pieces may have been a lucky one. So
-  // only the mean has to be high enough.
+  // The results of the other services are partly random. A single result may be worse than an
+  // unusually good old item, so check only the average.
   for (const auto& [gains, least] : {std::pair{&atOneLevel, 0.85}, {&atAll, 0.99}}) {
     for (const auto& [name, each] : *gains) {
       EXPECT_GE(std::accumulate(each.begin(), each.end(), 0.0) / std::ssize(each), least) << name;
