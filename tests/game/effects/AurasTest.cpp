@@ -1,4 +1,4 @@
-// Tests whom auras affect, and when.
+// Tests which characters an aura affects, and when.
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"
@@ -46,7 +46,8 @@ TEST_F(Auras, HealFriendsLessEachTime) {
   for (Character* each : {&hero, &friendly, &enemy}) SetHealth(*each, 100);
   world.Run(4.9);
   EXPECT_EQ(HealthOf(hero), 100);
-  // The healing shrinks to 3 percent of the health, but not further.
+  // The aura heals every 5 seconds: first 4 percent of the maximum health, and each time less. It
+  // never heals less than 3 percent.
   for (float health : {140, 170, 200, 230}) {
     world.Run(0.3);
     EXPECT_NEAR(HealthOf(hero), health, 0.1f);
@@ -104,7 +105,7 @@ TEST_F(Auras, AddUpAndEndIndependently) {
   auto first = Give(hero, "FireAura", ", 'damageMultip': 0.5");
   auto second = Give(hero, "FireAura", ", 'damageMultip': 0.5");
   auto tooShort = Give(hero, "FireAura", ", 'damageMultip': 0.5");
-  hero.PassiveSkillsHolder().Remove(*tooShort);  // before its aura has been loaded
+  hero.PassiveSkillsHolder().Remove(*tooShort);  // removed before its aura has been loaded
   world.Run(1.5);
   EXPECT_NEAR(LostHealth(enemy), 100, 1);
   hero.PassiveSkillsHolder().Remove(*first);
@@ -112,8 +113,9 @@ TEST_F(Auras, AddUpAndEndIndependently) {
   EXPECT_NEAR(LostHealth(enemy), 150, 1);
 }
 
-// A hit from close by plays the sounds of a melee attack, stops its attacker for a moment, and
-// triggers passive skills that wait for such a hit. An aura must not do any of this.
+// Melee hits have special consequences: their sounds, a short stop of the attacker's animation, and
+// passive skills that react to them. Damage by an aura must not have these consequences, so it must
+// not count as FromCloseBy.
 TEST_F(Auras, DontCountAsMeleeHits) {
   struct Strokes : engine::Tracked {
     int fromCloseBy = 0;
@@ -151,7 +153,7 @@ TEST_F(TheHerosAura, StaysOnTheGroundDuringAJump) {
   const float ground = player->Collider()->Bounds().min.y;
   player->Object().SetPosition({0, 60});
   for (int i = 0; i < 12; ++i) {
-    app.Frame(1 / 60.0, false);  // 60 frames per second, while bodies move 50 times per second
+    app.Frame(1 / 60.0, false);  // 60 frames per second, while the physics runs 50 steps per second
     EXPECT_NEAR(light.DrawnPosition().y, ground, 1);
   }
 }

@@ -41,7 +41,7 @@ class Buffs : public ArenaTest {
 
 TEST_F(Buffs, LastWithTheirModifiersAndPassives) {
   target.Effectable().TryApplyEffect(Get("strong").GetEffect());
-  // Two equal buffs run side by side.
+  // The same buff can be applied twice. Then both add up.
   target.Effectable().TryApplyEffect(Get("strong").GetEffect());
   EXPECT_EQ(target.Stats().minDamage, 120);
   EXPECT_EQ(target.Stats().damageReflection, 14);
@@ -53,7 +53,8 @@ TEST_F(Buffs, LastWithTheirModifiersAndPassives) {
   EXPECT_TRUE(target.PassiveSkillsHolder().PassiveSkills().empty());
 }
 
-// The level of the player's hero counts, even if another character has the buff.
+// Some buffs get stronger with the level of the player's hero. That level counts even if another
+// character has the buff.
 TEST_F(Buffs, GrowWithThePlayersLevel) {
   EXPECT_EQ(Get("strong").GetDescription(),
             "\n" + ToString(StatModifier(StatName::Damage, 10, Flat)) + "\n" +

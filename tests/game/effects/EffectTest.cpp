@@ -70,7 +70,9 @@ TEST_F(Effects, LongerControlWinsAndResistanceShortensIt) {
   Effect* stun = effects.TryApplyEffect(std::make_shared<Stun>(4.0f), &caster);
   ASSERT_TRUE(stun);
   EXPECT_EQ(stun->CurrentDuration(), 6);
-  // A quarter of the stun is left. This counts as a quarter of its base duration: 1 second.
+  // A new stun replaces the present one only if it lasts longer than the rest of the present one. A
+  // quarter of the present stun is left. For this comparison, that counts as a quarter of the base
+  // duration of 4 seconds, so as 1 second.
   world.Run(4.5);
   EXPECT_FALSE(effects.TryApplyEffect(std::make_shared<Stun>(0.9f)));
   EXPECT_TRUE(effects.TryApplyEffect(std::make_shared<Stun>(2.0f)));
@@ -101,7 +103,8 @@ TEST_F(Effects, EndAfterTheirDurationByHandOrOnDeath) {
   manual->ResetDuration();
   world.Frames(1);
   EXPECT_TRUE(effects.ActiveEffects().empty());
-  EXPECT_TRUE(effects.TryApplyEffect(manual));  // it has ended, so it can be applied again
+  // The effect has ended, so it can be applied a second time.
+  EXPECT_TRUE(effects.TryApplyEffect(manual));
 }
 
 TEST_F(Effects, AreSortedByOrderAndRemovedFromTheEnd) {
@@ -141,7 +144,8 @@ TEST_F(Effects, KeepAComponentEnabledUntilTheLastOneEnds) {
   EXPECT_TRUE(target.Reachable());
   EXPECT_FALSE(copies.Enabled());
 
-  // An effect that ends must not make a character reachable that never was.
+  // This character was unreachable before the effect began. The end of the effect must not make it
+  // reachable.
   target.SetReachability(false);
   effects.TryApplyEffect(hiding(0.1f));
   world.Run(0.2);

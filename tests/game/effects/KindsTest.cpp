@@ -53,7 +53,7 @@ TEST_F(EffectKinds, HoldTheirTarget) {
   EXPECT_EQ(longer->CurrentDuration(), 1.25f);
   EXPECT_EQ(effects.ActiveEffects().size(), 1u);
 
-  // Single effects exclude only others of their own kind: freezing doesn't end the stun.
+  // A character can have only one stun at a time, but a stun and a freezing together.
   ASSERT_TRUE(Apply(MakeEffect(EffectKind::Freezing, 4)));
   EXPECT_EQ(effects.ActiveEffects().size(), 2u);
   world.Run(1.4);
@@ -93,7 +93,8 @@ TEST_F(EffectKinds, PushAwayFromTheCentre) {
   effects.RemoveEffect(*usual);
   InputOf(target) = {1, 0};
   world.Run(2);
-  EXPECT_GT(target.Walk()->Velocity().x, 50);  // the target's own input moves it again
+  // After the knock-back, the target moves by its own input.
+  EXPECT_GT(target.Walk()->Velocity().x, 50);
 }
 
 TEST_F(EffectKinds, SlownessFromSeveralEnemiesDoesntAddUp) {
@@ -112,7 +113,7 @@ TEST_F(EffectKinds, SlownessFromSeveralEnemiesDoesntAddUp) {
   world.Run(1);
   EXPECT_NEAR(kept(), 1, 0.001f);
 
-  // Stackable effects still add up.
+  // Effects that can stack must still add up.
   const EffectSpec pile{EffectKind::Slowness, 1, 20, 2};
   for (int i = 0; i < 3; ++i) Apply(pile.Make());
   EXPECT_LT(kept(), 0.7f);
@@ -219,7 +220,8 @@ TEST_F(EffectKinds, ShowOnTheirTarget) {
   EXPECT_TRUE(sprite.Enabled());
   world.Run(1.2);
   EXPECT_FALSE(shown->Released());
-  // Even if the character is deactivated in between, its visual must return to the pool.
+  // The visual of an effect waits a moment before it returns to its pool. It must return even if
+  // the character is deactivated during that moment.
   target.Object().SetActive(false);
   world.Run(1);
   target.Object().SetActive(true);
@@ -236,13 +238,13 @@ TEST_F(EffectKinds, PassivesRunWhileTheyAreHeld) {
   holder.AddRange({other}, caster);
   world.Frames(3);
   EXPECT_EQ(passive->updates, 3);
-  EXPECT_THROW(holder.Add(passive), std::logic_error);  // it runs already
+  EXPECT_THROW(holder.Add(passive), std::logic_error);  // the passive skill is already running
   holder.RemoveFromSource(target);
   EXPECT_EQ(other->running, 1);
   holder.RemoveFromSource(caster);
   EXPECT_EQ(passive->running + other->running, 0);
   holder.Remove(*other);
-  holder.Add(other);  // can be started again
+  holder.Add(other);  // a passive skill that was removed can be added again
   EXPECT_EQ(&other->Owner(), &target);
 }
 

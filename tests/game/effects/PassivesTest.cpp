@@ -1,4 +1,5 @@
-// Tests the numbers that each passive skill changes: before, while it runs, and after its end.
+// Tests how passive skills change stats and damage. After a passive skill has ended, all numbers
+// must be as before.
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
@@ -38,7 +39,7 @@ class Passives : public ArenaTest {
     return character;
   }
 
-  // The fields begin with the name of the passive skill's class.
+  // "fields" is the JSON of the passive skill. It begins with the name of its class.
   const PassiveSkillAsset& MakeAsset(const std::string& fields, const std::string& name = "Test") {
     std::string key = "test/passive" + std::to_string(made++);
     AddContent(key, "{'$class': 'PassiveSkillAsset', 'name': '" + name +
@@ -84,8 +85,8 @@ TEST_F(Passives, ChangeTheDamageOfHits) {
     std::string passive;
     bool ofTarget;
     DamageType type;
-    float healthPer;  // of the target, in percent
-    float damage;     // dealt by a hit of 100
+    float healthPer;  // health of the target, in percent
+    float damage;     // damage by a hit that does 100 without the passive skill
   };
   const Case cases[] = {
       {"'IncreasedDamageType', 'percent': 20, 'damageType': 'Fire'", false, DamageType::Fire, 50,
@@ -141,8 +142,9 @@ TEST_F(Passives, MultiplyEachOther) {
   EXPECT_NEAR(DamageOf(DamageType::Cold), 120, 0.01f);
 }
 
-// Each passive skill is given twice, taken once, given again, and taken completely. It must leave
-// no modifier behind, and must not take away those that come from elsewhere.
+// Each passive skill is given to the target twice. Then one of the two is removed and added again,
+// and at last both are removed. They must leave none of their modifiers behind, and must not remove
+// equal modifiers that come from elsewhere.
 TEST_F(Passives, GiveAndTakeBackStats) {
   Stats& stats = target.Stats();
   stats.AddModifier(StatName::Mana, 250, Flat);
@@ -175,7 +177,7 @@ TEST_F(Passives, GiveAndTakeBackStats) {
     EXPECT_EQ(stats.defense, 25 + 2 * each.defense);
     Take(second);
     Take(first);
-    // Start and end the same passive skill again, this time at full health.
+    // Add and remove the same passive skill once more, this time at full health.
     target.PassiveSkillsHolder().Add(first);
     SetHealth(target, 100);
     Take(first);
@@ -219,7 +221,7 @@ TEST_F(Passives, GiveEffectsAfterEvents) {
     EffectKind kind;
     bool toTarget;
     int afterOne;    // number of effects after one hit
-    int afterThree;  // after three hits at the same moment
+    int afterThree;  // number of effects after three hits at the same moment
   };
   const std::string rage = "'chancePer': 100, 'effectBases': ['test/rage']";
   const Case cases[] = {
@@ -267,7 +269,7 @@ TEST_F(Passives, OfCriticalHitsGainStacks) {
   auto passive = Give(hero, "'Adaptation'");
   for (int i = 0; i < 3; ++i) DamageOf(DamageType::Fire);
   EXPECT_EQ(StacksOf(hero), 3);
-  // If something removes the effect early, the next hit begins with one stack again.
+  // If something removes the effect early, the next hit must begin with one stack.
   hero.Effectable().RemoveEffect(*hero.Effectable().ActiveEffects()[0]);
   SetHealth(target, 100);
   DamageOf(DamageType::Fire);
@@ -287,7 +289,7 @@ TEST_F(Passives, LetEnemiesBleed) {
   DamageOf(DamageType::Physic);
   float before = LostHealth(target);
   world.Run(2.5);
-  EXPECT_NEAR(LostHealth(target) - before, 100, 1);  // half of the hero's damage, twice
+  EXPECT_NEAR(LostHealth(target) - before, 100, 1);  // twice half of the hero's damage
 }
 
 TEST_F(Passives, LastWhileHealthIsLow) {
@@ -345,8 +347,8 @@ TEST_F(Passives, OfIceShieldFromTheSecondHitOn) {
   EXPECT_NEAR(DamageOf(DamageType::Fire), 100, 0.01f);
 }
 
-// The passive skill uses the same effect again, which still has its old number of stacks. These
-// must not count.
+// The passive skill applies the same effect object a second time. That object still has the number
+// of stacks that it had before. The new stacks must begin at 0.
 TEST_F(Passives, OfMagicProtectionGrowAgain) {
   auto passive = Give(target, "'MagicProtectionPassive', 'effectAsset': 'test/magic'");
   for (int round = 0; round < 2; ++round) {

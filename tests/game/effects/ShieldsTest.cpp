@@ -29,7 +29,8 @@ TEST_F(Shields, OfMagicLoseAStackWithEachHit) {
   for (float damage : {70, 80, 90, 100}) EXPECT_NEAR(DamageOfHit(), damage, 0.01f);
   world.Frames(1);
   EXPECT_TRUE(target.Effectable().ActiveEffects().empty());
-  EXPECT_TRUE(target.Effectable().TryApplyEffect(shield));  // the same effect, applied again
+  // The same effect object can be applied again.
+  EXPECT_TRUE(target.Effectable().TryApplyEffect(shield));
   EXPECT_NEAR(DamageOfHit(), 90, 0.01f);
 }
 

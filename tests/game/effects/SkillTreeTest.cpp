@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A chain of nodes, S-a-b-c-d-e, each of which gives 10 defence.
+// A skill tree with a chain of nodes: S-a-b-c-d-e. S is the start node. Each node gives 10 defense.
 class SkillTrees : public ArenaTest {
  protected:
   SkillTrees() {
