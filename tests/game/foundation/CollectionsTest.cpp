@@ -46,8 +46,8 @@ TEST(WeightedRandom, FollowsTheWeights) {
   engine::SeededRandom random(7), same(7);
   int counts[128] = {};
   for (int i = 0; i < 4000; ++i) {
-    // Each choice takes one number from the generator. A roll equal to the weight still chooses the
-    // option.
+    // Each choice must take exactly one number from the generator. A number that is equal to the
+    // first weight must still choose the first option.
     char expected = Next(same, 0, 4) <= 1 ? 'a' : 'b';
     char chosen = ChooseElement(options, &random);
     ASSERT_EQ(chosen, expected);
@@ -67,7 +67,8 @@ TEST(WeightedRandom, FallsBackOnTheFirst) {
   EXPECT_EQ(ChooseElement(options), 'a');
 }
 
-// Each of the small weights is lost when it is subtracted from a number as large as the last one.
+// The excluded option comes first. When the small weights are subtracted from a number as large as
+// the last weight, they are lost by rounding. Even then, the excluded option must never be chosen.
 TEST(WeightedRandom, NeverChoosesAnExcludedOptionByRounding) {
   std::vector<Weightable<char>> options{{1, 'x'}};
   options.resize(20'000, {0.9f, 'a'});
@@ -98,7 +99,8 @@ TEST(Lists, SortSearchAndShuffle) {
   EXPECT_EQ(TryFind(sorted, [](int number) { return number > 7; }), nullptr);
   EXPECT_THAT(Merge(std::vector{1}, {2, 3}), ElementsAre(1, 2, 3));
 
-  // Shuffle draws from the elements that are left: first 4, then 3, then 2.
+  // Shuffle takes one element after another at random from those that are left. So it draws a
+  // number below 4, then below 3, then below 2.
   engine::SeededRandom random(3), same(3);
   std::vector<int> shuffled = sorted;
   Shuffle(shuffled, random);

@@ -20,8 +20,8 @@ class Bell : public DataAssetWithId {
 };
 ENGINE_CLASS(Bell);
 
-// Its event is a described field, to which content can connect reactions, like most events in
-// locations.
+// Describes its event as a field, so that JSON files can connect reactions to it. Most events in
+// locations are like that.
 class Gate : public engine::Component {
  public:
   engine::AuthoredEvent<> Opened;
@@ -69,7 +69,7 @@ TEST(EventReference, FindsTheEventByItsName) {
   EXPECT_EQ(misled.heard, 0);
   ringer.Object().Destroy();
   world.Frames(1);
-  bell.Rung();  // the listener is destroyed, so this must not crash
+  bell.Rung();  // must not crash, although the listener no longer exists
 }
 
 TEST(EventReference, FindsTheComponentByItsPathAndReportsMistakes) {

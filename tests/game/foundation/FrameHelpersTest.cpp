@@ -43,7 +43,8 @@ struct Spark : PoolableV3 {
 };
 ENGINE_CLASS(Spark);
 
-// Releases a pooled object while its own object is being deactivated or destroyed.
+// Holds a pooled object, and releases it while the Carrier's own object is being deactivated or
+// destroyed.
 struct Carrier : engine::Component {
   enum class Moment { Disabled, Ending, Ended } moment{};
   engine::Ref<PoolableV3> load;
@@ -77,7 +78,7 @@ TEST(GameTime, RunsOnlyWhenNobodyPauses) {
 TEST(WaitTillNextFrame, RunsEachOnceLastFirst) {
   TestWorld world;
   world.Make<WaitTillNextFrame>();
-  world.Make<WaitTillNextFrame>("a second one");  // a second instance must not run the queue again
+  world.Make<WaitTillNextFrame>("a second one");  // must not run the queue a second time
   Queuer queuer;
   WaitTillNextFrame::Add({&queuer, &Queuer::A});
   WaitTillNextFrame::Add({&queuer, &Queuer::B});
@@ -88,7 +89,7 @@ TEST(WaitTillNextFrame, RunsEachOnceLastFirst) {
   world.Frames(1);
   EXPECT_EQ(queuer.log, "CBAD");
   world.Frames(5);
-  EXPECT_EQ(queuer.log, "CBADDD");  // an action may add itself again
+  EXPECT_EQ(queuer.log, "CBADDD");  // an action may add itself to the queue again
   EXPECT_EQ(world.scene.Roots().size(), 1u);
 }
 
@@ -124,8 +125,8 @@ TEST(Pools, ReuseWhatIsFree) {
   engine::SceneObject& a = pooler.GetObject(&plain);
   engine::SceneObject& b = pooler.GetObject(&plain);
   b.SetActive(false);
-  // The pool looks only at the object that was taken longest ago. That one is still active, so it
-  // makes a new one, although b is free.
+  // The pool looks only at the object that was taken longest ago. That object (a) is still active.
+  // So the pool creates a new object, although b is free.
   EXPECT_NE(&pooler.GetObject(&plain), &b);
   a.SetActive(false);
   EXPECT_EQ(&pooler.GetObject(&plain), &a);
@@ -178,7 +179,7 @@ TEST(PauseOnFocusLost, StopsTheGameAndItsSounds) {
     world.scene.TellFocus(focused);
     EXPECT_EQ(GameTime::IsPaused(), !focused);
     EXPECT_EQ(sound.IsPaused(), !focused);
-    GameTime::UnpauseAll();  // loading a scene does this
+    GameTime::UnpauseAll();  // loading a scene calls this, too
     world.Frames(1);
     EXPECT_EQ(GameTime::IsPaused(), !focused);
   }

@@ -34,7 +34,7 @@ TEST_F(GroundSpaceFinderTest, LaysPointsBesideTheStart) {
 TEST_F(GroundSpaceFinderTest, FindsTheGroundNearEachPoint) {
   Ground({0, -60}, {100, 20});     // below the point
   Ground({100, 0}, {20, 40});      // around the point
-  Ground({200, 0}, {20, 700});     // too thick to move the point out of it
+  Ground({200, 0}, {20, 700});     // too high to move the point out of it
   Ground({300, -250}, {100, 20});  // too deep for the ray
   Ground({400, 100}, {100, 20});   // only above the point
   Points found;
@@ -42,19 +42,19 @@ TEST_F(GroundSpaceFinderTest, FindsTheGroundNearEachPoint) {
   ASSERT_EQ(found.size(), 3u);
   EXPECT_NEAR(found[0].y, -50, 0.1f);
   EXPECT_NEAR(found[1].x, 100, 0.1f);
-  EXPECT_NEAR(found[1].y, -20, 0.1f);  // seen from below: no other ground is there
+  EXPECT_NEAR(found[1].y, -20, 0.1f);  // the lower edge, since there is no other ground below
   EXPECT_NEAR(found[2].y, 90, 0.1f);
 }
 
 TEST_F(GroundSpaceFinderTest, MovesPointsTheWayThatIsPreferred) {
-  Ground({0, 15}, {100, 60});  // from -15 to 45
+  Ground({0, 15}, {100, 60});  // reaches from y = -15 to y = 45
   auto moved = [](DirectionPreferenceY preference) {
     GroundSpaceFinder finder(engine::Physics::Mask(0), preference, 30, 5);
     return finder.GetFirePoints({0, 0}, 1, 1, 0, 0).at(0).y;
   };
   EXPECT_EQ(moved(DirectionPreferenceY::Both), -30);
   EXPECT_EQ(moved(DirectionPreferenceY::Down), -30);
-  EXPECT_EQ(moved(DirectionPreferenceY::Up), 60);  // not 30, which is still inside the ground
+  EXPECT_EQ(moved(DirectionPreferenceY::Up), 60);  // 30 would still be inside the ground
 }
 
 TEST(GridSnapper, HalvesGoToTheEvenLine) {

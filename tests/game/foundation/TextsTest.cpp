@@ -21,8 +21,8 @@ void Check(std::initializer_list<Case> cases) {
   }
 }
 
-// Numbers in the device's format get a decimal point in these tests, whatever the device's language
-// is.
+// In these tests, numbers in the device's format always have a decimal point, whatever language the
+// device really has.
 class Texts : public testing::Test {
  protected:
   Texts() { engine::Culture::SetDevice(engine::Culture::Invariant()); }
