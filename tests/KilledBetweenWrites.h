@@ -1,6 +1,6 @@
 // Runs some work in a copy of this process (fork), and pauses the copy right before each change
-// that one of its threads makes to files. There a test can look at the files: a game that is killed
-// at this moment would leave the same.
+// that one of its threads makes to files. During a pause, a test can look at the files: a game that
+// is killed at this moment would leave them in the same state.
 #pragma once
 
 #include <fcntl.h>
@@ -20,7 +20,8 @@
 
 namespace engine {
 
-// Memory that this process shares with its copies: each sees what the other has written there.
+// Memory that this process shares with the copies that fork makes of it: each process sees what the
+// others have written there.
 template <class T>
 class Shared {
  public:
@@ -46,8 +47,8 @@ class KilledBetweenWrites {
   explicit KilledBetweenWrites(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {}
 
   // Runs the work in a copy of the process, and calls look before each change to files. Returns the
-  // number of changes, or -1 when the copy failed. Every idleSeconds it checks whether something
-  // has changed since the last time. If not, it ends the copy, and the test fails.
+  // number of changes, or -1 when the copy failed. If the copy changes no file for idleSeconds, the
+  // test fails and the copy is ended.
   int Run(
       const std::function<void()>& work, const std::function<void()>& look = [] {},
       int idleSeconds = 60) {
@@ -69,7 +70,7 @@ class KilledBetweenWrites {
     ptrace(PTRACE_SETOPTIONS, copy, nullptr,
            PTRACE_O_TRACESYSGOOD | PTRACE_O_EXITKILL | PTRACE_O_TRACECLONE);
     int changes = 0;
-    int lastChanges = -1;  // value at the previous alarm
+    int lastChanges = -1;  // number of changes at the previous alarm
     for (pid_t thread = copy;;) {
       const int signal = WIFSTOPPED(status) ? WSTOPSIG(status) : 0;
       const bool isCall = signal == (SIGTRAP | 0x80);

@@ -26,7 +26,7 @@ inline void RunWithThreads(const std::function<void()>& work) {
   while (count() > before) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }
 
-// The counters of all other threads that tell how often each has gone to sleep. Null while one of
+// Returns how often each of the other threads has gone to sleep so far, as text. Null while one of
 // these threads is running.
 inline std::optional<std::string> SleepOfOtherThreads() {
   std::string sleep;
@@ -41,9 +41,9 @@ inline std::optional<std::string> SleepOfOtherThreads() {
   return sleep;
 }
 
-// Waits until all other threads sleep at the same time. All that the game has begun in threads is
-// done then. Waiting for the threads to end isn't possible, since those of the graphics driver
-// never do.
+// Waits until all other threads sleep at the same time: by then, all work that the game has started
+// in threads is done. Waiting for the threads to end isn't possible, since the threads of the
+// graphics driver never end.
 inline void WaitForThreads() {
   const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
   for (auto sleep = SleepOfOtherThreads();;) {

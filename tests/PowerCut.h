@@ -1,7 +1,8 @@
-// Simulates a disk that loses its power. A file is certainly on the disk only as it was when the
-// program last called fsync or fdatasync for it; this header replaces both functions, also for the
-// database library. The system may have written newer changes of some files, too, and nobody can
-// know of which files. So one power cut has many possible results.
+// Simulates a disk that loses its power. Only what a file held when the program last called fsync
+// or fdatasync for it is certainly on the disk. So this header replaces both functions (also for
+// the database library) and notes the file's text in each call. The system may have written newer
+// changes of some files, too, and nobody can know of which files. So one power cut has many
+// possible results.
 #pragma once
 
 #include <sys/stat.h>
@@ -27,7 +28,7 @@ class Disk {
  public:
   using Texts = std::map<std::filesystem::path, std::string>;
 
-  // The disk begins with all files that are in the folder now.
+  // Assumes that all files that are in the folder now are certainly on the disk.
   explicit Disk(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {
     names = Names();
     for (const auto& [path, file] : names) texts[file] = ReadFile(folder / path).value_or("");
@@ -38,13 +39,14 @@ class Disk {
     current = nullptr;
   }
 
-  // Adds the results that a power cut at this moment could have.
+  // Simulates a power cut at this moment: adds its possible results to those that Left returns.
   void Cut() {
     std::lock_guard lock(mutex);
     CutNow();
   }
-  // All possible results of power cuts so far: of those at calls of Cut, and of one before and one
-  // after each fsync. The last result has only what was certainly on the disk.
+  // All possible results of the power cuts so far. The power is cut at each call of Cut, and right
+  // before and right after each fsync and fdatasync. The last result has only what was certainly on
+  // the disk.
   std::deque<Texts> Left() {
     std::lock_guard lock(mutex);
     return left;
@@ -67,7 +69,7 @@ class Disk {
     return waitsOfMainThread;
   }
 
-  // Lets this many more calls of fsync and fdatasync through. All later ones block until GoOn is
+  // Lets this many more calls of fsync and fdatasync through. All later calls block until GoOn is
   // called. The main thread must not make such a call: the test would hang.
   static void StandStillAfter(int waits) {
     std::lock_guard lock(mutex);
@@ -80,7 +82,8 @@ class Disk {
     return waiting;
   }
 
-  // While true, each fsync fails with an input/output error. fdatasync still works.
+  // After Refuse(true), each fsync fails with an input/output error. fdatasync still works.
+  // Refuse(false) ends this.
   static void Refuse(bool refuses) { isRefusing = refuses; }
   static bool IsRefusing() { return isRefusing; }
 
@@ -108,9 +111,10 @@ class Disk {
     }
     return found;
   }
-  // Reads all files by name, the database too, which releases the locks that this process has on
-  // it. Some file systems write a new name at once, others only with the next fsync of any file. So
-  // both are possible results.
+  // Adds the possible results of a power cut at this moment. Some file systems write the name of a
+  // new file at once, others only with the next fsync of any file, so both are possible. Take care:
+  // this function also reads the database file, and closing that file releases all locks that this
+  // process holds on it.
   void CutNow() {
     Texts written, named, certain;
     for (const auto& [path, file] : Names()) {
@@ -152,7 +156,8 @@ class Disk {
   static inline int waiting = 0;
   static inline std::atomic<bool> isRefusing = false;
   std::filesystem::path folder;
-  std::map<std::filesystem::path, ino_t> names;  // at the latest fsync or fdatasync
+  // Inode of each file at the latest fsync or fdatasync.
+  std::map<std::filesystem::path, ino_t> names;
   std::map<ino_t, std::string> texts;
   std::deque<Texts> left;
   std::vector<std::string> waitedFor;

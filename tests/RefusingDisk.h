@@ -49,7 +49,7 @@ class RefusingDisk {
   Refuses refuses;
 };
 
-// The function of the C library that one of the functions below replaces.
+// Returns the C library's own version of a function that this header replaces.
 template <class Function>
 Function* Original(Function*, const char* name) {
   return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How often a test repeats something random: a few times. The environment variable
-// QUILLMOR_THOROUGH multiplies that by the number that it holds.
+// Returns how often a test repeats something random. That is the given number, multiplied by the
+// environment variable QUILLMOR_THOROUGH if that is set.
 inline int Rounds(int few) {
   const char* factor = std::getenv("QUILLMOR_THOROUGH");
   int times = factor ? std::atoi(factor) : 1;

@@ -7,7 +7,7 @@ namespace engine {
 
 class TestWorld : public World {
  public:
-  static constexpr double frameLength = 1.0 / 50;  // one physics step
+  static constexpr double frameLength = 1.0 / 50;  // seconds; one physics step
 
   void Frames(int count, double seconds = frameLength) {
     for (int i = 0; i < count; ++i) Frame(seconds);

@@ -1,5 +1,5 @@
 // Runs part of a test without root's rights. Root may write everywhere, so a test that runs as root
-// can't show what happens to a player who may not.
+// can't show what happens to a player who isn't allowed to write into a folder.
 #pragma once
 
 #include <sys/wait.h>

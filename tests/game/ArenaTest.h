@@ -1,4 +1,4 @@
-// For tests with characters that have bodies, on plain ground.
+// The base class for tests with characters that have bodies and move on plain ground.
 #pragma once
 
 #include <fstream>
@@ -19,7 +19,7 @@
 
 namespace game {
 
-// Input that a test sets: the character goes where "input" points.
+// Input that a test controls: the character goes in the direction of "input".
 class TestInput : public MoveInput {
  public:
   engine::Vector2 input;
@@ -42,7 +42,8 @@ class ArenaTest : public FightTest {
     files.Sticky = &sticky;
   }
 
-  // Adds a content file for code that looks it up by its key. All ' in the text become ".
+  // Adds a content file (JSON), for code that looks the file up by its key. In the text, ' stands
+  // for ".
   void AddContent(const std::string& key, std::string text) {
     std::ranges::replace(text, '\'', '"');
     std::filesystem::path file = folder.path / "content" / (key + ".json");
@@ -55,8 +56,8 @@ class ArenaTest : public FightTest {
     return *templates.back();
   }
 
-  // "fields" are those of the character component. "children" are further child objects, such as
-  // its skills.
+  // Creates a character with a body. "fields" are the JSON fields of the character component.
+  // "children" are further child objects (JSON), such as skills.
   Character& MakeBody(engine::Vector2 position, const std::string& characterClass,
                       const std::string& fields, const std::string& children = "") {
     engine::Template& fighter = MakeTemplate(R"({
@@ -73,7 +74,7 @@ class ArenaTest : public FightTest {
     return *fighter.CreateAt(position).Get<Character>();
   }
 
-  // A character with health, mana, damage and all other stats that a fight needs.
+  // Creates a character with health, mana, damage and all other stats that a fight needs.
   Character& MakeFighter(engine::Vector2 position, Side side = Side::Ruvira,
                          const std::string& children = "",
                          const std::string& characterClass = "Character") {

@@ -1,5 +1,5 @@
-// For tests with characters that need no bodies. Uses the game's real formulas, except for
-// experience.
+// The base class for tests with characters that need no bodies. Uses the game's real formulas,
+// except that each level requires 100 experience.
 #pragma once
 
 #include "engine/device/KeyValueStore.h"
@@ -33,7 +33,7 @@ class FightTest : public ::testing::Test {
 
   ~FightTest() override { UseTexts({}); }
 
-  // Replaces all texts of the game by these.
+  // Replaces all texts of the game by these texts.
   void UseTexts(const std::map<std::string, std::string>& english) {
     texts.texts.clear();
     for (const auto& [key, text] : english) texts.texts[key].english = text;
@@ -47,7 +47,6 @@ class FightTest : public ::testing::Test {
     character.Stats().levels.SetLvl(lvl);
     return character;
   }
-  // Every level requires 100 experience.
   class FlatExp : public LevelExpFormula {
    public:
     float Evaluate(int) const override { return 100; }

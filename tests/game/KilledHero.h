@@ -1,6 +1,6 @@
 // Kills the game in the middle of an action of the hero, and checks what the next game finds in the
-// save files. Every action that takes something and gives something in return needs one such line
-// in a test:
+// save files. Every action that takes something and gives something in return (buying, for example)
+// needs a test like this:
 //
 //   TEST_F(KilledHero, BuysSomething) { ExpectAtomic([&] { shop.Buy(sword); }); }
 #pragma once
@@ -19,10 +19,12 @@ namespace game {
 
 class KilledHero : public RealGameTest {
  protected:
-  // Expects that the action is saved completely or not at all. For that, it kills the game before
-  // each write of the action to the disk, and compares what the next game finds with the saves from
-  // before and after the action. Also fails if the game holds other items at the end than those
-  // that it has saved. An action that changes nothing passes.
+  // Expects that the action is saved either completely or not at all. Kills the game before each
+  // write to the disk that the action causes. Each time, compares what the next game finds with the
+  // saves from before and from after the action.
+  //
+  // Also fails if an item has changed at the end without being saved. An action that changes
+  // nothing passes.
   void ExpectAtomic(const std::function<void()>& action) {
     Run(0.1);
     FinishThreads();
@@ -30,7 +32,7 @@ class KilledHero : public RealGameTest {
     Folders left;
     Leave(left);
     engine::Shared<bool> isPlayed;
-    bool isLeft = false;  // whether the copy from after the action exists
+    bool isLeft = false;  // whether "left" has the saves from after the action
     auto play = [&] {
       action();
       Run(0.1);
@@ -65,11 +67,12 @@ class KilledHero : public RealGameTest {
     }
   }
 
-  // Copies of the save folder, as killed games leave them.
+  // Copies of the save folder. Each shows the files as a game leaves them that is killed at that
+  // moment.
   using Folders = std::deque<engine::TempFolder>;
 
-  // Runs the action in a forked copy of this game, and returns the number of its writes. Before
-  // each write it copies the save folder to "left", as a game leaves it that is killed there.
+  // Runs the action in a forked copy of this game. Returns how often the action has written to the
+  // disk. Before each write, adds a copy of the save folder to "left".
   int Play(const std::function<void()>& action, Folders* left = nullptr) {
     FinishThreads();
     return engine::KilledBetweenWrites(memory.path).Run(action, [&] {
@@ -78,11 +81,11 @@ class KilledHero : public RealGameTest {
       ++kills;
     });
   }
-  // Copies the save folder as it is now.
+  // Adds a copy of the present save folder to "left".
   void Leave(Folders& left) const { Copy(memory.path, left.emplace_back().path); }
 
-  // Starts a game in each folder and returns what it finds. Before that, other games are killed
-  // there while they start.
+  // Starts a game in each folder, and returns the saves that these games find. Before that, starts
+  // other games in the same folders and kills them in the middle of their start.
   std::vector<Texts> Begin(Folders& left) {
     for (int begun = engine::Rounds(1); begun > 0; --begun) KillWhileBeginning(left);
     std::vector<Texts> found;
@@ -99,7 +102,7 @@ class KilledHero : public RealGameTest {
     return ReadSaves(left.front().path);
   }
 
-  // The contents of all files in the save folder, for Restore.
+  // The contents of all files in the save folder. Restore can write them back.
   Texts Image() const {
     Texts files;
     for (const auto& file : std::filesystem::recursive_directory_iterator(memory.path)) {
@@ -108,8 +111,8 @@ class KilledHero : public RealGameTest {
     }
     return files;
   }
-  // Writes into the existing files instead of replacing them: the running game has some of them
-  // open.
+  // Writes the files back. Changes the existing files instead of replacing them, because the
+  // running game has some of them open.
   void Restore(const Texts& image) const {
     for (const auto& [name, text] : Image()) {
       if (!image.contains(name)) std::filesystem::remove(memory.path / name);
@@ -123,14 +126,15 @@ class KilledHero : public RealGameTest {
   // Writes the number of killed games into the report of --gtest_output=xml.
   void TearDown() override { RecordProperty("kills", kills); }
 
-  int kills = 0;  // so far
-  // Set this if the action replaces the save files, which ends the running game.
+  int kills = 0;  // number of killed games so far
+  // Set this to true if the action replaces the save files. Such an action ends the running game.
   bool replacesSaves = false;
   engine::SeededRandom random{3};
 
  private:
-  // Waits for all background threads. A forked copy has none of them, and would crash when it used
-  // the result of one. Twice, because a finished task can start another one.
+  // Waits for all background threads. A forked copy of this process doesn't have these threads, and
+  // would crash when it uses the result of one. Waits twice, because a finished task can start
+  // another one.
   void FinishThreads() {
     for (int i = 0; i < 2; ++i) {
       engine::WaitForThreads();
@@ -141,12 +145,13 @@ class KilledHero : public RealGameTest {
   static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
   }
-  // Starts a game in each folder and kills it at a random write. A single forked copy starts all
-  // these games, because forking takes longer than starting.
+  // Starts a game in each folder, and kills it at a random write to the disk. All these games are
+  // started one after another in a single forked copy, because forking takes longer than starting a
+  // game.
   void KillWhileBeginning(Folders& left) {
     struct Progress {
       std::size_t folder = 0;
-      int changes = 0;  // changes on the disk in this folder
+      int changes = 0;  // number of writes to the disk in this folder so far
     };
     engine::Shared<Progress> now;
     Folders killed(left.size());
@@ -167,7 +172,7 @@ class KilledHero : public RealGameTest {
       if (!is_empty(killed[i].path)) std::swap(left[i].path, killed[i].path);
     }
   }
-  // Saves all items as the game holds them, even those that changed without raising an event.
+  // Saves all items in their present state, even those that have changed without raising an event.
   void SaveAllItems() {
     auto saveAll = [](const auto& items) {
       for (const auto& item : items) {

@@ -1,4 +1,4 @@
-// For tests that use the game's own content.
+// The base class for tests that use the game's own content files.
 #pragma once
 
 #include "engine/App.h"
@@ -18,7 +18,7 @@
 
 namespace game {
 
-// Options for a game without a window that keeps all its files below this folder.
+// Options for a game without a window that writes all its files below this folder.
 inline engine::App::Options HeadlessGame(const std::filesystem::path& folder) {
   auto options = Program::Options("/");
   options.headless = true;
@@ -27,7 +27,7 @@ inline engine::App::Options HeadlessGame(const std::filesystem::path& folder) {
   return options;
 }
 
-// Loads the same registries as the game's start-up, in the same order.
+// Loads the same registries as the start of the game, in the same order.
 inline void LoadRegistries(engine::Assets& assets) {
   for (const char* key :
        {"core/catalogue", "presentation/files", "characters/files", "effects/files", "items/files",
@@ -36,10 +36,10 @@ inline void LoadRegistries(engine::Assets& assets) {
   }
 }
 
-// Creates the whole program without a window. Its start-up hasn't run yet.
+// Creates the game without a window, but doesn't run the game's start-up yet.
 class RealContentTest : public testing::Test {
  protected:
-  // Loads what characters need to fight, and adds plain ground at a height of 0.
+  // Loads what characters need for fights, and creates plain ground at a height of 0.
   void PrepareFight() {
     engine::SeedSharedRandom(1);
     SaveSystem::SetFolder(memory.path);

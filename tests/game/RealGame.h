@@ -1,4 +1,5 @@
-// For tests that need the running game: a hero in the location "field", with all screens.
+// The base class for tests that need the running game: a hero in the location "field", with the
+// whole user interface.
 #pragma once
 
 #include "game/characters/actors/Player.h"
@@ -24,7 +25,8 @@ class RealGameTest : public RealContentTest {
     while (!Player::Current()) Run(0.02);
     Run(1);
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
-    // Mark the guides of the field as read: they would pause the game.
+    // Mark the guides (windows that explain the game) as read. Otherwise they would open in the
+    // field and pause the game.
     SaveList(MetGuides(), std::vector<std::string>{"moving", "road_stones"});
     Travel("field");
     player = Player::Current();
@@ -48,7 +50,7 @@ class RealGameTest : public RealContentTest {
   }
   ItemContainer& Bag() { return PlayerItems::Of(*player).Inventory(); }
   int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
-  // Creates an item and puts it into the bag.
+  // Creates an item and puts it into the hero's bag.
   std::shared_ptr<ItemInstance> Give(const std::string& key, int amount = 1) {
     auto item = ItemAssetInfo(assets.Get<ItemAsset>(key), amount).GetItemInstance();
     Bag().ForceAddItem(item);

@@ -1,5 +1,5 @@
-// For tests with a new hero, made from the game's own content. There is no location and no user
-// interface.
+// The base class for tests with a new hero, made from the game's own content files. There is no
+// location and no user interface.
 #pragma once
 
 #include "game/characters/actors/Player.h"
@@ -37,7 +37,7 @@ class RealHeroTest : public RealContentTest {
   std::shared_ptr<ItemInstance> Make(const std::string& key, int amount = 1) {
     return ItemAssetInfo(assets.Get<ItemAsset>(key), amount).GetItemInstance();
   }
-  // Creates an item and puts it into the bag.
+  // Creates an item and puts it into the hero's bag.
   std::shared_ptr<ItemInstance> Give(const std::string& key, int amount = 1) {
     auto item = Make(key, amount);
     Bag().ForceAddItem(item);
@@ -48,7 +48,7 @@ class RealHeroTest : public RealContentTest {
   }
   int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
 
-  // Presses the item's button of this name.
+  // Presses the button with this name that the bag offers for the item, such as "Open".
   void Press(const std::shared_ptr<ItemInstance>& item, const std::string& button) {
     for (const auto& action : dynamic_cast<IHasActions&>(*item).GetActionsData()) {
       if (action.Name == button) return action.Action(*player);

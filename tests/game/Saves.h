@@ -1,4 +1,4 @@
-// Reads all values and files from a folder of saves, as a game that starts there finds them.
+// Reads all values and files from a save folder, as a game that starts there would find them.
 #pragma once
 
 #include <algorithm>
@@ -36,7 +36,8 @@ inline Texts ReadSaves(const std::filesystem::path& folder,
   return saved;
 }
 
-// Whether all files are written and have a backup. That is so a while after the last change.
+// Whether all saved files are written and have a backup. That is the case a moment after the last
+// change.
 inline bool AreKeptTwice(const std::filesystem::path& folder) {
   const auto& values = SaveSystem::Settings().All();
   const auto unfinished = values.lower_bound("File/");
