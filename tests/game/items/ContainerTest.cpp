@@ -15,7 +15,7 @@ TEST_F(Containers, StackSimilarItems) {
   EXPECT_TRUE(Bag().TryAddItem(bound));
   EXPECT_EQ(Show(Bag()), "arrow 1000, relic 1, relic 1, arrow 2");
 
-  // Only the largest possible int limits a stack.
+  // Adding more arrows than an int can count doesn't overflow: the stack stays at the largest int.
   Bag().ForceAddItem(Make("arrow", 2'147'483'647));
   EXPECT_EQ(Bag().FindItems(Asset("arrow"))[0]->Amount(), 2'147'483'647);
 }
@@ -148,7 +148,8 @@ TEST_F(Containers, SwapOrMergeDroppedItems) {
   EXPECT_EQ(Show(Bag()), "relic 1, -, arrow 7");
   EXPECT_EQ(slots[0].Item()->Slot(), &slots[0]);
 
-  // The item that would come back must be allowed in the slot where it would go.
+  // Two items are swapped only if each of them is allowed in the other's slot. The oath is bound to
+  // its hero, so it can't go into the shared storage.
   slots[3].SetItem(Make("oath"));
   ItemContainer& shared = Items().SharedStorage();
   shared.Slots()[0].SetItem(Make("dust"));
@@ -157,7 +158,7 @@ TEST_F(Containers, SwapOrMergeDroppedItems) {
   EXPECT_EQ(warnings.texts, std::vector<std::string>(2, "ItemIsBound"));
   EXPECT_EQ(Show(Bag()), "relic 1, -, arrow 7, oath 1");
 
-  // With the setting DivideAsk, a window asks the player how many items to move.
+  // With the setting DivideAsk, a window asks the player how many items of a stack to move.
   struct Dialog : engine::Tracked {
     ItemSlot* from = nullptr;
     void Open(ItemSlot& source, ItemSlot&) { from = &source; }

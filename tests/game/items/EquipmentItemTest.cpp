@@ -11,8 +11,8 @@ namespace {
 
 class EquipmentItems : public GearTest {
  protected:
-  // Creates a piece whose levelable stats are worth 99 points. The price of its levels is then
-  // calculated from a score of 100.
+  // Creates gear with a single stat, which is worth 99 points and grows with the gear's level.
+  // Prices of levels are calculated from these points plus 1, so from 100.
   std::shared_ptr<EquipmentItem> MakePriced(int lvl) {
     AddModifier("priced", "Defense", 1, 1);
     float score = GetScore(StatName::Defense);
@@ -43,7 +43,8 @@ TEST_F(EquipmentItems, ComeBackAsTheyWere) {
   EXPECT_EQ(loaded->CurrentDurability(), 95);
   EXPECT_EQ(loaded->GetSeed(), item->GetSeed());
 
-  // A modifier that the game no longer has is removed from the item.
+  // The save data contains a modifier that the game no longer has. Loading removes it from the
+  // item.
   EquipmentItemData data = item->GetDataT();
   data.additionalModifiersData[1].id = "gone";
   loaded->SetDataT(data);
@@ -120,7 +121,8 @@ TEST_F(EquipmentItems, CanBeRaisedForSubstanceAndLoweredForGold) {
   EXPECT_EQ(Dust(), 49);
   EXPECT_EQ(item->GetMeltResource().Amount(), 352);
 
-  EXPECT_FALSE(item->TryDecreaseLevels(6, Bag()));  // can't be paid
+  // There is no gold yet to pay for lowering the level.
+  EXPECT_FALSE(item->TryDecreaseLevels(6, Bag()));
   Bag().Wallet().AddCurrency(CurrencyType::Gold, 100'000);
   EXPECT_FALSE(item->TryDecreaseLevels(15, Bag()));
   EXPECT_EQ(Bag().Wallet().GetCurrency(CurrencyType::Gold), 100'000);

@@ -65,7 +65,8 @@ TEST_F(Wearers, SwapWithTheBag) {
   EXPECT_EQ(ShowWorn(), "hat - - - - - - - amulet amulet");
   EXPECT_EQ(Show(Bag()), "amulet 1, hat 1");
 
-  // The dust in the bag's slot would have to go onto the head.
+  // Dropping the worn hat onto a slot of the bag swaps it with the item there. That is refused
+  // here, because dust can't be worn.
   Bag().Slots()[0].SetItem(Make("dust"));
   Bag().Slots()[0].ResolveReplacing(second);
   EXPECT_EQ(warnings.Last(), "OnlyEquipment");
@@ -105,7 +106,8 @@ TEST_F(Wearers, LoseDurabilityWhenTheyAreHit) {
   Worn().Equip(hat);
   Health& health = player->Stats().health;
   world.Make<Updater>("updater");
-  // On average every fiftieth hit damages gear. After that, no hit does for a minute.
+  // On average, every fiftieth hit damages gear. For a minute after such a hit, gear takes no more
+  // damage.
   auto takeHits = [&] {
     for (int i = 0; i < 2'000; ++i) Worn().TryDamageSomeGear();
     return 100 - std::exchange(hat->durability, 100);
@@ -133,7 +135,8 @@ TEST_F(Wearers, KeepTheirGearAfterARestart) {
   EXPECT_EQ(ShowWorn(), "- - - - - - - - - amulet");
   EXPECT_EQ(player->Stats().defense, 10);
 
-  // Gear that only a newer version of the game knows gives its slot to other gear, but isn't lost.
+  // The save file names a piece of gear that only a newer version of the game knows. Other gear may
+  // take its slot. As soon as the game knows the piece, it appears in the bag.
   std::string key = "Equipment" + player->Id();
   SaveSystem::SaveText(key, R"({"Objects":[{"SerializedObject":"{\"baseItemId\":\"laurel\"}"}]})");
   Restart();

@@ -1,4 +1,5 @@
-// For tests of equipment. The test sets how its stats grow with level, rarity and enchantment.
+// Base class for tests of equipment. Tests set the factors by which level, rarity and enchantment
+// multiply the stats of gear.
 #pragma once
 
 #include "game/items/equipment/EquipmentItem.h"

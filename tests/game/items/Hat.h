@@ -18,7 +18,7 @@ class HatAsset : public ExtendedItemAsset<Hat, DefaultData>, public IHasClassLim
  public:
   int lvl = 1;
   engine::Ref<EquipmentType> type;
-  // The only class that can wear the hat; None for all classes.
+  // The only class that can wear the hat. None means that all classes can.
   Class onlyFor = Class::None;
 
   bool Stackable() const override { return false; }
@@ -29,7 +29,8 @@ class HatAsset : public ExtendedItemAsset<Hat, DefaultData>, public IHasClassLim
   static void Describe(engine::Description<HatAsset>& d);
 };
 
-// Gives 10 defence while it isn't broken, and a passive skill that counts how often it began.
+// While this hat isn't broken, its wearer has 10 more defence. Also gives a passive skill that
+// counts how often it was started.
 class Hat : public ItemInstanceOf<HatAsset, DefaultData>,
             public IEquipable,
             public IDurable,

@@ -63,7 +63,8 @@ class ItemScreens : public RealHeroTest {
   T& Window() {
     return *UserInterface::GetWindow<T>();
   }
-  // Skips names in a MovingText, which scrolls texts that are too long.
+  // Expects each text to fit into its label. Names in a MovingText may be longer, because that
+  // scrolls them.
   void ExpectTextsToFit(const engine::SceneObject& screen) {
     constexpr float unseen = 0.5f;
     for (const auto* label : screen.GetAllInChildren<engine::Label>(false)) {
@@ -95,7 +96,8 @@ TEST_F(ItemScreens, TheBagShowsRowsForSale) {
   EXPECT_TRUE(bag.Container()->TryBuyNextExpansion(*player));
   EXPECT_FALSE(locked(1));
   EXPECT_TRUE(locked(2));
-  // A player who opens the bag again is looking for items, not for rows to buy.
+  // When the bag is opened again, it shows its first page: the player is now looking for items, not
+  // for rows to buy.
   CharCanvasManager::Instance()->Close();
   CharCanvasManager::Instance()->OpenPanel("MeltPanel");
   EXPECT_EQ(Text("Character/Inventory/Foot/Pages/Page"), "1/3");
@@ -112,7 +114,8 @@ TEST_F(ItemScreens, TheBagStaysOnItsPageWhileItHoldsItems) {
   canvas.Close();
   canvas.OpenPanel("MeltPanel");
   EXPECT_EQ(page(), "2/3");
-  // After selling the last item on the page, the player may still want to put another one there.
+  // The bag stays on this page even when its last item was sold: the player may want to put another
+  // item there.
   Bag().Slots()[30].SetItem(nullptr);
   Run(0.1);
   EXPECT_EQ(page(), "2/3");
@@ -125,7 +128,7 @@ TEST_F(ItemScreens, TheBagStaysOnItsPageWhileItHoldsItems) {
   EXPECT_EQ(page(), "1/3");
 }
 
-// One finger holds the item while another one turns the page.
+// One finger holds the item while another finger taps the button for the next page.
 TEST_F(ItemScreens, AnItemIsCarriedToAnotherPage) {
   CharCanvasManager::Instance()->OpenBag();
   const auto places = At("Character/Inventory/Slots").GetAllInChildren<ItemSlotUI>(false);
@@ -139,7 +142,8 @@ TEST_F(ItemScreens, AnItemIsCarriedToAnotherPage) {
     const auto& rect = *object.Get<engine::RectTransform>();
     return rect.ToScreen().Point(rect.LocalRect().Center());
   };
-  // On the next page, the item's former position holds another item or nothing.
+  // The item is released over slot 5 of the next page, which holds a herb, and then over slot 7,
+  // which is empty.
   for (std::size_t to : {5, 7}) {
     Bag().Slots()[onPage].SetItem(to == 5 ? herb : nullptr);
     pointers.Press(1, centre(places[0]->Object()));
@@ -193,7 +197,8 @@ TEST_F(ItemScreens, PageButtonsShowWhereBetterGearIs) {
   EXPECT_FALSE(better("Previous"));
 }
 
-// The helmet needed a higher level than the hero had.
+// The hero levels up to the level that a helmet in the bag needs. From then on, signs point to the
+// helmet.
 TEST_F(ItemScreens, ANewLevelMarksGearThatCanBeWornNow) {
   auto seen = [this](const std::string& path) {
     Run(0.1);
@@ -265,7 +270,7 @@ TEST_F(ItemScreens, MoneyCanBeTyped) {
       {"Yours", "300", "300", "950", 950},
       {"Others", "2000", "0", "1250", 1250},
       {"Others", "many", "1\u00a0000", "many", 250},
-      {"Yours", "1\u00a000", "100", "1150", 1150}};  // the last digit was deleted
+      {"Yours", "1\u00a000", "100", "1150", 1150}};  // "1 000" without its last digit
   for (const auto& [whose, typed, yours, others, slider] : cases) {
     window.Open(Own(), Stored());
     field(whose).Focus();
@@ -276,7 +281,7 @@ TEST_F(ItemScreens, MoneyCanBeTyped) {
   }
 }
 
-// The bag may change while the window is open.
+// While the window for splitting a stack is open, the stack and the target slot may change.
 TEST_F(ItemScreens, ASplitStackIsNeitherLostNorDoubled) {
   auto wood = Give("items/resources/wood", 10);
   ItemSlot& target = Bag().Slots()[40];
@@ -318,7 +323,7 @@ TEST_F(ItemScreens, AWindowThatIsOpenedAgainStays) {
 TEST_F(ItemScreens, DescriptionsOfItemsFitIntoTheirWindow) {
   auto potion = Give("items/potions/small_health_potion", 3);
   player->Stats().health.DealAbsoluteDamage(20);
-  Press(potion, "Consume");  // its button shows the cooldown now
+  Press(potion, "Consume");  // the button "Consume" now shows the cooldown
   const auto items = {potion, Give("items/books/skill_book_3", 5),
                       Give("items/chests/book_pack", 5), Give("items/unique/devils_toothpick"),
                       Give("items/gear/5/dagger_rare")};
@@ -378,7 +383,7 @@ TEST_F(ItemScreens, ARankThatIsTooExpensiveHasAnotherColour) {
 }
 
 TEST_F(ItemScreens, ComplexStatisticsHaveExplanations) {
-  player->Levels().SetLvl(60);  // for the longest texts
+  player->Levels().SetLvl(60);  // at a high level, the explanations are longest
   CharCanvasManager::Instance()->OpenBag();
   At("Character/Statistics").SetActive(true);
   std::set<std::string> explained;
@@ -393,14 +398,14 @@ TEST_F(ItemScreens, ComplexStatisticsHaveExplanations) {
     const std::string text =
         popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
     EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
-    // Numbers are written without a decimal point.
+    // Explanations show whole numbers only.
     EXPECT_THAT(text, testing::Not(testing::ContainsRegex("[0-9][.][0-9]")));
     explained.insert(text);
     popup.Close();
     Run(0.5);
   }
-  // Damage, speed, penetration, critical hits, health, defence, blocking, and the attributes of a
-  // warrior.
+  // Explained are at least damage, attack speed, armour penetration, critical hits, health, defence
+  // and blocking.
   EXPECT_GE(explained.size(), 7u);
 
   auto& line = *At("Character/Statistics").GetInChildren<StatTranslation>(false);
@@ -433,7 +438,7 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   auto& window = Window<InteractableItemWindow>();
   window.OpenWindow(wood, *player);
   window.Delete();
-  Run(1.1);  // the second press comes too late
+  Run(1.1);  // the next press comes too late to count as the second one
   window.Delete();
   EXPECT_TRUE(wood->Slot());
   wood->SetLocked(true);
@@ -517,8 +522,8 @@ TEST_F(ItemScreens, TheSelectionMovesToTheNearestItem) {
   auto take = [&] { window.Object().Find("Window/Chosen/Choose")->Get<WindowButton>()->OnClick(); };
   Run(0.1);
   EXPECT_EQ(chosen, "1");
-  // Choose the last item, which is in the second row of five. Its left neighbour is as near as the
-  // item above.
+  // Take item 7, the last one. Item 6 to its left is as near as item 2 above it, and the selection
+  // moves to item 2.
   panel->Find("Tile7")->Get<SelectableItemTranslation>()->Click();
   EXPECT_EQ(chosen, "7");
   take();
@@ -538,7 +543,8 @@ TEST_F(ItemScreens, TheGearScoreHasAColour) {
   EXPECT_EQ(worn.GetEquipmentScoreGroup(-1).Color.a, 0);
 }
 
-// The sign must also disappear when other gear is put on while the tile stays the same.
+// A tile marks gear that is better than what the hero wears. When the hero puts on better gear, the
+// sign must disappear, although the tile still shows the same item.
 TEST_F(ItemScreens, BetterGearHasASign) {
   auto& tile = assets.Get<engine::Template>("interface/items/tile")->Create(hud);
   auto hasSign = [&] { return tile.Find("Better")->ActiveSelf(); };
@@ -554,7 +560,8 @@ TEST_F(ItemScreens, BetterGearHasASign) {
   translation.SetTranslation(best.get());
   EXPECT_FALSE(hasSign()) << "worn gear has no sign";
 
-  // A new ring always replaces the first of the two that are worn, even if that is the better one.
+  // The hero wears two rings, first an epic and then an uncommon one. A new ring always replaces
+  // the first, so a rare ring is no improvement, even though it is better than the second.
   const auto ring = GiveGear("items/gear/1/ring_rare");
   for (const char* key : {"items/gear/1/ring_epic", "items/gear/1/ring_uncommon"}) {
     player->Object().Get<Equipment>()->Equip(GiveGear(key));
@@ -563,7 +570,7 @@ TEST_F(ItemScreens, BetterGearHasASign) {
   EXPECT_FALSE(hasSign());
 }
 
-// Tests all sizes of tiles that show gear.
+// Tests all sizes in which tiles show gear.
 TEST_F(ItemScreens, SignsOnATileDontOverlap) {
   auto sword = GiveGear("items/unique/breaker");
   sword->SetLvl(1);
@@ -588,10 +595,11 @@ TEST_F(ItemScreens, SignsOnATileDontOverlap) {
       const auto* label = dynamic_cast<const engine::Label*>(graphic);
       if (label ? label->Text().empty() : !graphic->Enabled() || rect.Width() > 20) continue;
       engine::Rect local = label ? label->LaidOut().Bounds(rect.LocalRect()) : rect.LocalRect();
-      if (label) local.min.y += local.Height() / 4;  // no digit reaches down there
+      // Digits leave the lowest quarter of their line empty.
+      if (label) local.min.y += local.Height() / 4;
       marks.emplace_back(graphic->Object().name, rect.ToScreen().Bounds(local));
     }
-    // Enchantment, lock, bound item, star, card, three sockets, and the sign for better gear.
+    // The signs are: enchantment, lock, bound item, star, card, three sockets, and better gear.
     EXPECT_EQ(marks.size(), 9u);
     constexpr float unseen = 0.5f;
     for (std::size_t i = 0; i < marks.size(); ++i) {
@@ -607,7 +615,7 @@ TEST_F(ItemScreens, SignsOnATileDontOverlap) {
   }
 }
 
-// The gear score doesn't include the bonuses of a set.
+// Comparing only the gear scores would be wrong, because they don't include the bonuses of a set.
 TEST_F(ItemScreens, ComparingGearIncludesBonusesOfSets) {
   player->Levels().SetLvl(20);
   Equipment& worn = *player->Object().Get<Equipment>();
@@ -622,8 +630,8 @@ TEST_F(ItemScreens, ComparingGearIncludesBonusesOfSets) {
   worn.Unequip(helmet);
   EXPECT_LT(breaksTheSet, GearComparison::GetGain(worn, *others));
 
-  // Putting on a piece must gain as much as taking it off costs. Otherwise each of two pieces could
-  // seem better than the other.
+  // Replacing one piece by another must gain as much as the opposite change loses. Otherwise each
+  // of the two could seem better than the other.
   worn.Equip(helmet);
   worn.Equip(GiveGear("items/gear/1/sword_epic"));
   for (int step : {0, 10, 20}) {
@@ -635,15 +643,17 @@ TEST_F(ItemScreens, ComparingGearIncludesBonusesOfSets) {
   }
 }
 
-// The random stats of a piece that isn't made yet must not count. Otherwise nearly every offered
-// piece would look worse than the worn one, and then turn out to be better.
+// Shops and rewards offer gear whose random stats aren't rolled yet. The comparison must leave out
+// these stats on the worn piece, too. Otherwise nearly every offered piece would look worse than
+// the worn one, and then turn out to be better.
 TEST_F(ItemScreens, ComparingGearLeavesOutFutureRandomStats) {
   Equipment& worn = *player->Object().Get<Equipment>();
   worn.Equip(GiveGear("items/gear/1/sword_epic"));
   const ItemAssetInfo another(assets.Get<EquipmentItemBase>("items/gear/1/sword_epic"), 1);
   EXPECT_EQ(GearComparison::GetGain(worn, *another.GetExample()), 0);
 
-  // For rings, even the quality is random.
+  // The quality of a ring is random, too, so the description of an offered ring must not show it:
+  // it would differ each time.
   for (const char* key : {"items/gear/1/ring_common", "items/gear/1/ring_uncommon"}) {
     const ItemAssetInfo ring(assets.Get<EquipmentItemBase>(key), 1);
     std::set<std::string> told;
@@ -673,13 +683,14 @@ TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
   window.Filtrate();
   EXPECT_EQ(passed, 1u);
   window.Close();
-  // The button "Move" can still be pressed while the window fades out.
+  // While the window fades out, its button "Move" can still be pressed, but must have no effect.
   passed = 7;
   engine::SceneObject& move = At("Character/Filter/Window/Move");
   ASSERT_TRUE(move.IsActive());
   move.Get<engine::Button>()->Click();
   EXPECT_EQ(passed, 7u);
-  // Start the game again.
+  // Select "Food" without confirming it. Then create the interface anew, as a restart of the game
+  // does: "Food" must still be deselected.
   tick("Kinds/Ticks/Food").SetValue(true);
   hud->Destroy();
   Run(0.1);

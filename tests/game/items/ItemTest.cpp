@@ -18,7 +18,7 @@ struct ItemsOfAllKinds : ItemsTest {
   }
 };
 
-// Logs the events of an item.
+// Records the events that an item raises.
 struct Diary : engine::Tracked {
   explicit Diary(Item& item) {
     item.ChangedEvent.Add(this, &Diary::OnChanged);
@@ -64,7 +64,7 @@ TEST_F(ItemsOfAllKinds, CanBeBlockedByOneOwnerAtATime) {
 TEST_F(ItemsOfAllKinds, ComeBackAsTheyWere) {
   struct Case {
     const char* id;
-    std::string record;  // of three items, locked and bound
+    std::string record;  // the saved JSON of a locked and bound stack of three
     bool staysBound;
   };
   for (const auto& [id, record, staysBound] : {

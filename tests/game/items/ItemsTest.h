@@ -1,4 +1,5 @@
-// For tests with a player who has containers and equipment. Adds a few simple items.
+// Base class for tests of items. Creates a player with a bag, storages and equipment, and a few
+// simple kinds of items.
 #pragma once
 
 #include "engine/device/Files.h"
@@ -18,7 +19,8 @@ namespace game {
 
 class ItemsTest : public ArenaTest {
  protected:
-  // Finds a sprite for every key.
+  // Returns the same empty sprite for every key: the items of these tests need an icon, but don't
+  // show it.
   struct Sprites : engine::AssetSource {
     engine::Sprite sprite;
     engine::Asset* Find(const std::string&) override { return &sprite; }
@@ -46,7 +48,7 @@ class ItemsTest : public ArenaTest {
     settings.Committed.Add(&stored, &Stored::Keep);
   }
 
-  // Adds an item with the key test/ID.
+  // Creates an item asset with the key "test/" + id.
   void AddItem(const std::string& id, const std::string& kind, const std::string& fields,
                const std::string& rarity = "common") {
     AddContent("test/" + id, "{'$class': '" + kind + "', 'id': '" + id + "', 'name': '" + id +
@@ -55,7 +57,8 @@ class ItemsTest : public ArenaTest {
     itemFiles.itemAssets.push_back(assets.Get<ItemAsset>("test/" + id));
   }
 
-  // Only tests in this folder can use hats: the others don't contain the class HatAsset.
+  // Only tests in this folder can use hats. The test programs of other folders don't contain the
+  // class HatAsset.
   void AddHat(const std::string& id, const std::string& type,
               const std::string& fields = "'lvl': 1") {
     AddItem(id, "HatAsset", fields + ", 'type': 'items/equipment_types/" + type + "'");
@@ -69,13 +72,14 @@ class ItemsTest : public ArenaTest {
     return {itemFiles.TryGetItemBase(id), amount};
   }
 
-  // Ends the game and starts it again.
+  // Creates the player anew, as if the game was closed and started again.
   void Restart() {
     player->Object().Destroy();
     world.Frames(1);
     MakePlayer();
   }
-  // Kills the game and starts it again. The new game finds only what was stored before this frame.
+  // Acts as if the game was killed and started again: what has changed during the current frame is
+  // lost.
   void KillNow() {
     const engine::StoredValues values = stored.values;
     std::map<std::filesystem::path, std::string> files;
@@ -99,7 +103,8 @@ class ItemsTest : public ArenaTest {
       if (key.starts_with("File/")) settings.SetString(key, std::get<std::string>(value));
     }
     settings.Flush();
-    SaveSystem::SetFolder(folder.path);  // forgets what it knows of the old files
+    // Clear the cache of SaveSystem, which still has the texts of the old files.
+    SaveSystem::SetFolder(folder.path);
     MakePlayer();
   }
   void MakePlayer() {
@@ -112,7 +117,8 @@ class ItemsTest : public ArenaTest {
   PlayerItems& Items() { return PlayerItems::Of(*player); }
   ItemContainer& Bag() { return Items().Inventory(); }
   game::Equipment& Worn() { return *player->Object().Get<game::Equipment>(); }
-  // For example "arrow 5, -, relic 1". Empty slots at the end are left out.
+  // Returns the names and amounts of all items, for example "arrow 5, -, relic 1". A "-" is an
+  // empty slot. Empty slots at the end are left out.
   static std::string Show(ItemContainer& container) {
     std::string shown;
     for (const auto& item : ItemSlot::GetItems(container.Slots())) {
@@ -124,13 +130,14 @@ class ItemsTest : public ArenaTest {
     return shown;
   }
 
-  // The warnings that were shown to the player.
+  // Records the warnings that are shown to the player.
   struct Warnings : engine::Tracked {
     std::vector<std::string> texts;
     void Add(const std::string& text, const engine::Color&) { texts.push_back(text); }
     std::string Last() { return texts.empty() ? "" : texts.back(); }
   } warnings;
-  // The settings without the changes of the current frame.
+  // Holds a copy of the settings from their last commit, so without the changes of the current
+  // frame.
   struct Stored : engine::Tracked {
     explicit Stored(const engine::KeyValueStore& from) : settings(from) {}
     void Keep() { values = settings.All(); }

@@ -1,4 +1,4 @@
-// Tests which items loot consists of, and how often each of them comes.
+// Tests which items drop as loot, and how often.
 #include <map>
 #include <numeric>
 
@@ -21,7 +21,8 @@ class Loot : public ItemsTest {
  protected:
   Loot() { AddContent("test/resource", "{'$class': 'ResourceBaseType'}"); }
 
-  // A table with resources: common ones, and the legendary relic with its own chance.
+  // Creates a table that drops common resources and the legendary relic. "chance" is how many
+  // percent of the rolls drop an item, and "ofRelics" how many percent of these items are relics.
   DropTable Table(float chance, float ofRelics = 0) {
     DropTemplate things;
     things.itemBaseType = assets.Get<ObjectType>("test/resource");
@@ -42,7 +43,7 @@ class Loot : public ItemsTest {
     return static_cast<double>(sum) / rolls;
   }
 
-  // Rolls a loot table a thousand times, and returns how many of each item it gave.
+  // Rolls a loot table a thousand times, and returns how many of each item have dropped.
   std::map<std::string, int> Roll(const std::string& tree, int level = 1) {
     AddContent("test/tree", tree);
     auto table = assets.Get<LootTable>("test/tree");

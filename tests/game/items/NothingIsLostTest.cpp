@@ -1,5 +1,5 @@
-// Makes thousands of random moves with a player's items, and counts all items after each. Some of
-// the moves kill the game at a bad moment. No item may be lost or doubled.
+// Makes thousands of random moves with a player's items, and counts all items after each move. Some
+// of the moves act as if the game was killed at a bad moment. No item may be lost or doubled.
 #include <random>
 #include <set>
 
@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
  public:
-  // The number of items of each asset. Bound items are counted on their own.
+  // How many items of each asset there are, by the asset's id. Bound items are counted separately.
   using Counts = std::map<std::string, std::int64_t>;
 
   NothingIsLost() {
@@ -104,10 +104,12 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     }
   }
   void Pay() {
-    // Don't pay with bows: the gems in them would be gone, too.
+    // Never pay with bows, which are the last of the ids: a bow may have gems in its sockets, and
+    // they would be gone, too.
     ItemAssetInfo price = Info(ids[Roll(std::size(ids) - 1)], 1 + Roll(4));
     ItemContainer& container = AnyContainer();
-    // Bound items are taken like others, so find out how many of them were.
+    // Bound and unbound items pay the price together, but are counted separately. So find out how
+    // many bound items were taken.
     auto bound = [&] { return CountAll()[price.Asset()->Id() + " bound"]; };
     auto boundBefore = bound();
     if (!container.TryRemoveItem(price)) return;
@@ -142,17 +144,19 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     KillNow();
     held = saved;
   }
-  // Kills the game while one of its files can't be written.
+  // Acts as if the game was killed after it failed to write one of its save files.
   void KillTheGameWhileItSaves() {
     const std::string keys[] = {Bag().SaveKey(), Items().PersonalStorage().SaveKey(), "Storage",
                                 "Equipment" + player->Id()};
     fs::path obstacle = folder.path / (keys[Roll(std::size(keys))] + ".qvx.new");
-    std::error_code busy;  // a thread may be writing there just now
+    // A thread may be writing to the same path just now, so repeat this until it succeeds.
+    std::error_code busy;
     do {
       fs::create_directories(obstacle / "in the way", busy);
     } while (busy);
     engine::PrintLog(false);
-    settings.SyncToDisk();  // stores nothing while a thread is still writing
+    // Don't call only Flush here: it stores nothing while a thread is still writing.
+    settings.SyncToDisk();
     engine::PrintLog(true);
     fs::remove_all(obstacle);
     KillNow();
@@ -187,7 +191,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     }
     return shown;
   }
-  // Each item must be in a single slot, and must know that slot.
+  // Expects each item to be in one slot only, and to know which slot that is.
   void CheckPlaces() {
     std::set<const Item*> seen;
     auto check = [&seen](auto& slots) {
@@ -226,11 +230,11 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
   static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat", "ruby", "bow"};
   std::optional<engine::SeededRandom> random;
   Counts held;
-  Counts saved;  // as "held" was at the end of the last frame
+  Counts saved;  // the value of "held" at the end of the last frame
 };
 
-// The parts run in parallel. Bags fill slowly, so each part begins with about as many items as the
-// part before has in the end.
+// The moves are divided among several tests, so that they can run in parallel. Bags fill slowly, so
+// each of these tests begins with about as many items as the test before has at its end.
 constexpr int parts = 4;
 INSTANTIATE_TEST_SUITE_P(Part, NothingIsLost, testing::Range(0, parts));
 
@@ -263,7 +267,7 @@ TEST_P(NothingIsLost, ByRandomMoves) {
   std::vector<const Move*> drawn;
   for (const Move& move : moves) drawn.insert(drawn.end(), move.weight, &move);
 
-  // Use --gtest_random_seed=SEED to repeat a run.
+  // A failure prints its seed. To repeat the same moves, use --gtest_random_seed=SEED.
   int seed = GTEST_FLAG_GET(random_seed);
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed);

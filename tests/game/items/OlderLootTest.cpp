@@ -1,4 +1,4 @@
-// Tests loot that realms add, and earlier designs of loot that the game no longer uses.
+// Tests deprecated loot classes, which no content file uses at present.
 #include "engine/content/Describe.h"
 #include "game/loot/DeathDrops.h"
 #include "game/loot/IAdditionalDrops.h"
@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Collects the drops that register with it.
+// Records all additional drops that are registered here.
 class TestDropper : public engine::Component, public IDropper {
  public:
   std::vector<IAdditionalDrops*> drops;
@@ -42,7 +42,8 @@ TEST_F(OlderLoot, RealmsAddTheirDrops) {
   ASSERT_EQ(dropper->drops.size(), 4u);
   for (int i = 0; i < 20; ++i) {
     EXPECT_EQ(Names(dropper->drops[0]->Roll(*player)), "arrow relic ");
-    // In a location without loot settings, nothing drops that scales with the difficulty.
+    // The chance of these drops depends on the difficulty of the location. Here is no location, so
+    // nothing drops.
     EXPECT_EQ(Names(dropper->drops[1]->Roll(*player)), "");
     EXPECT_EQ(dropper->drops[2]->Roll(*player).size(), 1u);
     EXPECT_EQ(Names(dropper->drops[3]->Roll(*player)), "");

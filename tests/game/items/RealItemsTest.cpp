@@ -1,4 +1,4 @@
-// Tests what the game's own items do for a hero.
+// Tests the items from the game's content files in the hands of a hero.
 #include <regex>
 
 #include "engine/content/Describe.h"
@@ -45,8 +45,8 @@ class RealItems : public RealHeroTest {
   Equipment& Worn() { return *player->Object().Get<Equipment>(); }
 };
 
-// The first unique weapon must be at least about as good as all weapons that the hero can have
-// found before.
+// When heroes find their first unique weapon, it must be about as good as the best weapon that they
+// can have found before, or better.
 TEST_F(RealItems, TheFirstUniqueWeaponIsGoodEnough) {
   constexpr int lvl = 8;
   const std::map<std::string, std::string> found{{"breaker", "sword"},
@@ -76,13 +76,14 @@ TEST_F(RealItems, GemsMakeWornGearBetter) {
   ASSERT_TRUE(socket.TryInsertItem(Make("items/gems/ruby_rare")));
   const float withGem = Damage();
   EXPECT_GT(withGem, before);
-  // A socket holds only one gem. Taking the gem out takes away all of its bonus.
+  // A socket holds only one gem. When the gem is taken out, its whole bonus is gone.
   EXPECT_FALSE(socket.TryInsertItem(Make("items/gems/ruby_epic")));
   EXPECT_EQ(socket.TryExtractItem()->Name(), "Ruby");
   EXPECT_EQ(Damage(), before);
 }
 
-// A gem from a socket must not stay locked: it would lock the whole stack that it joins in the bag.
+// A gem may be locked when it is put into gear. When it is taken out, it must not stay locked: it
+// would lock the whole stack of gems that it joins in the bag.
 TEST_F(RealItems, AGemTakenOutOfGearLocksNoStack) {
   auto sword = GiveGear("items/gear/1/sword_epic");
   ASSERT_TRUE(sword->GemContainer().TryAddSocket());
@@ -96,8 +97,8 @@ TEST_F(RealItems, AGemTakenOutOfGearLocksNoStack) {
   EXPECT_FALSE(others->Locked());
 }
 
-// A modifier such as "increased damage" changes only its own piece. On a shield, which has no
-// damage, it would do nothing.
+// A modifier of the type ItemPercent, such as "18% increased Defence", is added to that stat of the
+// same piece. If one is left over, its piece doesn't have the stat, and the modifier does nothing.
 TEST_F(RealItems, NoGearHasAPercentageOfAStatThatItLacks) {
   for (const auto& asset : assets.GetAll<EquipmentItemBase>("items")) {
     for (int i = 0; i < 20; ++i) {
@@ -109,8 +110,8 @@ TEST_F(RealItems, NoGearHasAPercentageOfAStatThatItLacks) {
   }
 }
 
-// Languages other than English need a text for the whole sentence: "18% increased Defence" can't be
-// translated word by word.
+// "18% increased Defence" can't be translated word by word. So languages other than English need a
+// text for the whole sentence.
 TEST_F(RealItems, ModifiersOfTheirOwnPieceHaveAText) {
   int found = 0;
   for (const auto& each : assets.GetAll<EquipmentStatModifierAsset>("items/modifiers")) {
@@ -123,7 +124,7 @@ TEST_F(RealItems, ModifiersOfTheirOwnPieceHaveAText) {
   EXPECT_GT(found, 0);
 }
 
-// A newer version of the game may have gems that this one doesn't know.
+// A save file may come from a newer version of the game, with gems that this version doesn't know.
 TEST_F(RealItems, UnknownGemsStayInTheirSocket) {
   auto sword = GiveGear("items/gear/1/sword_epic");
   ASSERT_TRUE(sword->GemContainer().TryAddSocket());
@@ -156,7 +157,8 @@ TEST_F(RealItems, RunesFitIntoTheGearThatTheyName) {
   }
 }
 
-// The message must say which level is too low: that of the hero or that of the gear.
+// When the player can't use an item, the message must say whose level is too low: the hero's or the
+// gear's.
 TEST_F(RealItems, SayWhoseLevelIsTooLow) {
   Press(Give("items/chests/parcel_from_home"), "Open");
   EXPECT_EQ(warnings.Last(), Localize("YourLvlIsTooLow"));
@@ -178,7 +180,7 @@ TEST_F(RealItems, ACardIsNeverReplacedByAnother) {
   EXPECT_EQ(torso->CardContainer().Card()->Name(), "BearCard");
   EXPECT_EQ(Has("items/cards/bear"), 1);
   EXPECT_EQ(Has("items/cards/spider"), 1);
-  // The card can be taken out for gold, and isn't damaged.
+  // For gold, the card can be taken out of the gear undamaged.
   EXPECT_FALSE(Enchanter::Disenchant(*player, torso.get()));
   PlayerItems::Of(*player).Wallet().AddCurrency(CurrencyType::Gold, 1'000'000);
   EXPECT_TRUE(Enchanter::Disenchant(*player, torso.get()));
@@ -203,15 +205,16 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
   Run(14.2);
   Wound();
-  // Shortly before the end of the cooldown a press still counts: the potion is drunk when the
-  // cooldown is over.
+  // If the player presses the button shortly before the end of the cooldown, the potion is drunk as
+  // soon as the cooldown is over.
   user.TryUseSelectedPotion();
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
   Run(0.9);
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
   Run(0.1);
   EXPECT_EQ(user.SelectedPotionAmount(), before - 2);
-  // A press during a stun counts if the stun ends soon enough.
+  // If the player presses the button during a stun that ends soon, the potion is drunk after the
+  // stun. If the stun lasts longer, nothing happens.
   Run(15);
   for (const float seconds : {1.5f, 0.5f}) {
     Wound();
@@ -236,7 +239,6 @@ TEST_F(RealItems, APotionHealsAsMuchAsItSays) {
   }
 }
 
-// The selected potion stays selected, even when none is left.
 TEST_F(RealItems, TheSelectedPotionStaysSelectedWhenItRunsOut) {
   player->Levels().SetLvl(5);
   Give("items/potions/small_health_potion");
@@ -258,7 +260,8 @@ TEST_F(RealItems, AMapShowsTheLevelsOfItsEnemies) {
   }
 }
 
-// The hero must be able to use the map, and to beat the strongest enemies of its location.
+// Opening a rolled map gives a map of a location. The hero's level must be high enough to use that
+// map, and to beat the strongest enemies of the location.
 TEST_F(RealItems, ARolledMapFitsTheHerosLevel) {
   constexpr int first = 8, full = 45;
   for (int lvl = 1; lvl <= Levels::MAX_LVL; ++lvl) {
@@ -283,7 +286,8 @@ TEST_F(RealItems, ARolledMapFitsTheHerosLevel) {
   }
 }
 
-// A single card is worth more than the loot of many monsters.
+// Ordinary monsters are too frequent to drop cards: a single card is worth more than the loot of
+// many monsters.
 TEST_F(RealItems, OrdinaryMonstersDropNoCards) {
   const auto places = assets.GetAll<LocationAsset>("locations");
   EXPECT_GT(places.size(), 5u);
@@ -294,7 +298,7 @@ TEST_F(RealItems, OrdinaryMonstersDropNoCards) {
   }
 }
 
-// Tests the item types that loot tables and filters can name.
+// Loot tables and filters choose items by these types.
 TEST_F(RealItems, BelongToTheRightItemTypes) {
   const std::pair<const char*, std::shared_ptr<Item>> items[] = {
       {"apple", Make("items/food/apple")},
@@ -356,14 +360,16 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   Run(0.1);
   EXPECT_FALSE(app.world.scene.Find("Wolf"));
   EXPECT_EQ(Damage(), damage);
-  // The companion disappears together with its item.
+  // Destroying the item also removes the companion.
   EXPECT_TRUE(pets.HasSummonedPet());
   stoat->Destroy();
   Run(0.1);
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
-// Summoning the companion again costs nothing, even while its dead body is still there.
+// A companion keeps the level that the hero had when summoning it. To get a stronger one, the
+// player summons it again. That costs nothing, and works even while the body of a dead companion is
+// still there.
 TEST_F(RealItems, ACompanionHasTheLevelThatTheHeroHadWhenSummoning) {
   auto wolf = Give("items/pets/wolf");
   auto called = [this]() -> Character& {
@@ -387,7 +393,8 @@ TEST_F(RealItems, ACompanionHasTheLevelThatTheHeroHadWhenSummoning) {
 }
 
 TEST_F(RealItems, ACompanionIsEquallyStrongAtEachLevel) {
-  // How many bites kill a monster of this level, and how many of its attacks kill the companion.
+  // Returns how many bites of the wolf kill a monster of this level, and how many attacks of the
+  // monster kill the wolf.
   auto bitesAndBlows = [this](int level) {
     player->Stats().levels.SetLvl(level);
     auto wolf = Give("items/pets/wolf");
@@ -431,13 +438,15 @@ TEST_F(RealItems, ACompanionStaysWithTheHero) {
   const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
   auto apart = [&] { return std::abs(wolf.Position().x - player->Object().Position().x); };
   EXPECT_GT(apart(), 20) << "the hero must not hide the companion";
-  // Neither barriers for monsters nor breakable objects may stop the companion.
+  // Neither barriers for monsters nor breakable objects may stop the companion on its way to the
+  // hero.
   assets.Get<engine::Template>("locations/parts/bank")->CreateAt({80, 0});
   assets.Get<engine::Template>("locations/things/crate")->CreateAt({120, 0});
   player->Object().SetPosition({200, 20});
   Run(2.5);
   EXPECT_LT(apart(), 50);
-  // The hero has gone through a door or into another location.
+  // When the hero goes through a door or into another location, the companion is suddenly far away.
+  // It must appear beside the hero at once.
   player->Object().SetPosition({1500, 20});
   Run(0.1);
   EXPECT_LT(apart(), 50);
@@ -516,7 +525,8 @@ TEST_F(RealItems, ACompanionWaitsBelowTheHero) {
   }
 }
 
-// A seed decides what a chest contains before it is opened.
+// The contents of a chest follow from a saved seed. Each opened chest changes the seed, and the
+// same seed gives the same items again.
 TEST_F(RealItems, ChestsFollowTheirSeeds) {
   Seeds::SetSeed("GemChestSeed", 100);
   auto open = [this] {

@@ -8,7 +8,7 @@ namespace {
 
 class SavedItems : public ItemsTest {
  protected:
-  // Replaces all ' by ".
+  // Replaces ' by ", so that tests can write JSON without backslashes.
   static std::string Quoted(std::string text) {
     std::ranges::replace(text, '\'', '"');
     return text;
@@ -41,7 +41,7 @@ TEST_F(SavedItems, KeepTheirPlaces) {
   EXPECT_TRUE(Bag().Slots()[2].Item()->Bound());
 }
 
-// A newer version of the game may have items that this one doesn't know.
+// A save file may come from a newer version of the game, with items that this version doesn't know.
 TEST_F(SavedItems, StayWhenTheGameDoesntKnowThem) {
   const std::string unknown[] = {Entry("{'baseItemId':'moonblade','amount':1,'glow':7}"),
                                  Entry("{'baseItemId':'sunblade','amount':1,'glow':8}")};
@@ -55,7 +55,7 @@ TEST_F(SavedItems, StayWhenTheGameDoesntKnowThem) {
   EXPECT_THAT(Saved(), testing::HasSubstr("}," + unknown[1] + ",{"));
   EXPECT_THAT(Saved(), testing::EndsWith("," + unknown[0] + "]}"));
 
-  // Start the newer version of the game again.
+  // Restart as the newer version, which knows the moonblade.
   AddItem("moonblade", "ResourceItemBase", "'stackable': false");
   itemFiles.Initialize();
   Restart();
@@ -73,8 +73,8 @@ TEST_F(SavedItems, SurviveDamagedFiles) {
   Restart();
   EXPECT_EQ(Show(Bag()), "arrow 5");
 
-  // If the backup is damaged, too, the file is kept under another name, so that somebody may still
-  // repair it.
+  // If the backup is damaged, too, the damaged file is kept under another name, so that a developer
+  // may still repair it.
   Saved();
   for (const char* ending : {".qvx", ".qvx.backup"}) {
     engine::WriteFile(folder.path / (BagKey() + ending), "{\"Objects\":[{\"Type");

@@ -1,4 +1,5 @@
-// Tests the loot that bosses, other monsters and chests have besides the loot of their location.
+// Tests the loot of bosses, other monsters and chests that comes on top of the loot of their
+// location.
 #include <set>
 
 #include "game/characters/actors/Damageable.h"
@@ -23,7 +24,7 @@ class TreasuresTest : public RealContentTest {
  protected:
   TreasuresTest() { PrepareFight(); }
 
-  // The keys of those items that change a skill.
+  // Returns the keys of those items that change a skill of the hero.
   static std::set<std::string> Finds(const CachedLocationItems::Items& items) {
     std::set<std::string> keys;
     for (const auto& item : items) {
@@ -41,7 +42,7 @@ TEST_F(TreasuresTest, OnlyStrongMonstersDropRunes) {
                         ->CreateAt({40, 60})
                         .Get<MobCharacter>();
     wyvern.SetLvl(lvl);
-    // so that all of its loot drops
+    // The drop quality is so high that the monster drops all of its loot.
     wyvern.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});
     app.Frame(0.02, false);
     wyvern.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});
@@ -94,8 +95,8 @@ TEST_F(TreasuresTest, LocationWindowShowsTheDropsOfItsBoss) {
   }
 }
 
-// The window must show all that drops in a location and nothing else, as far as the location's loot
-// table decides that.
+// The window of a location must list each item that the location's loot table can drop. It may also
+// list items that come from elsewhere, but none that should come from this table and never does.
 TEST_F(TreasuresTest, LocationWindowShowsWhatDropsThere) {
   Player& hero = MakeHero(app, "mage", 25);
   for (const int lvl : {25, 42}) {
@@ -115,7 +116,8 @@ TEST_F(TreasuresTest, LocationWindowShowsWhatDropsThere) {
         EXPECT_TRUE(shown.contains(key)) << key << " falls in " << where;
       }
       for (const auto& asset : place->GetAllPossibleDrops()) {
-        const bool isGem = dynamic_cast<const GemItemBase*>(asset.Get());  // these are in chests
+        // The window also lists gems that only chests contain.
+        const bool isGem = dynamic_cast<const GemItemBase*>(asset.Get());
         if (isGem || !shown.contains(asset->key)) continue;
         EXPECT_TRUE(falls.contains(asset->key)) << asset->key << " never falls in " << where;
       }

@@ -46,7 +46,7 @@ TEST_F(Wallets, PayOnlyWhatIsThere) {
   EXPECT_TRUE(wallet.TryPay({CurrencyType::Crystals, 100}));
   EXPECT_EQ(wallet.Crystals(), 0);
 
-  // With a debt, not even a price of 0 can be paid.
+  // A wallet with a debt can't even pay a price of 0.
   wallet.ForceRemoveCurrency(CurrencyType::Crystals, 300);
   EXPECT_EQ(wallet.Crystals(), -300);
   EXPECT_FALSE(wallet.TryRemoveCurrency(CurrencyType::Crystals, 0));
@@ -76,7 +76,8 @@ TEST_F(Wallets, AreShownOnLabels) {
   EXPECT_EQ(shown.Text(), "<sprite=0> 123.5k");
 }
 
-// Money that is put into any container goes to the wallet of the bag, with which the player pays.
+// Money that is put into any of the player's containers goes to the wallet of the bag, from which
+// the player pays.
 TEST_F(Wallets, TakeMoneyFromAllContainers) {
   EXPECT_TRUE(Items().SharedStorage().TryAddItem(Make("gold", 250)));
   EXPECT_EQ(Items().Wallet().Gold(), 250);

@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-// Improves a piece by one step for 50 gold. The second step always fails.
+// A workbench that raises the enchantment of an item for 50 gold. The first time it succeeds, the
+// second time it fails.
 class Whetstone : public Workbench {
  public:
   static void Describe(engine::Description<Whetstone>& d) { d.Base<Workbench>(); }
@@ -69,17 +70,17 @@ TEST_F(WorkbenchTest, WorksAtOnceAndShowsTheResultAfterwards) {
   EXPECT_EQ(Bag().Wallet().Gold(), 50);
   EXPECT_TRUE(Covered());
   EXPECT_EQ(bench->Drawn(), 0);
-  bench->Work();  // a second tap that comes too early
+  bench->Work();  // a second tap during the animation does nothing
   EXPECT_EQ(Bag().Wallet().Gold(), 50);
   Run(1.2);
   EXPECT_FALSE(Covered());
   EXPECT_EQ(bench->Drawn(), 1);
 
-  bench->Work();  // paid, but failed
+  bench->Work();  // takes the gold, but fails
   EXPECT_EQ(Bag().Wallet().Gold(), 0);
   bench->FinishAnimation();
   EXPECT_FALSE(Covered());
-  bench->Work();  // can't be paid
+  bench->Work();  // there is no gold left to pay with
   EXPECT_FALSE(Covered());
   EXPECT_TRUE(Ready());
 }
