@@ -67,12 +67,12 @@ TEST_F(OldItems, HaveTheirOldValues) {
   EXPECT_EQ(Get<ILevelable>("RandomArmor")->Lvl(), 10);
   EXPECT_EQ(Get<ILevelable>("RandomArtifact3")->Lvl(), 0);
 
-  // Each call gives a copy of its own.
+  // Each call of Get returns a new copy, so changing one item doesn't change the next.
   silence->SetLvl(50);
   silence->Enchant();
   EXPECT_EQ(Get<Armor>("Silence")->GetStatModifiers().front().Value, 0.5f * 1.1f * 4);
 
-  // Readonly items are shared.
+  // GetItemReadonly returns the same shared item each time, without copying it.
   const ItemDatabase& database = ItemDatabase::Instance();
   EXPECT_EQ(database.GetItemReadonly("Silence"), database.GetItemReadonly("Silence"));
   EXPECT_FALSE(database.GetItemReadonly("silence"));
@@ -114,7 +114,7 @@ TEST_F(OldItems, StackOnlyWithTheSameKind) {
   auto bones = Get<SavableStack>("Bone"), fangs = Get<SavableStack>("Fang");
   fangs->name = bones->name;
   EXPECT_FALSE(bones->CanStackWith(*fangs));
-  // Two of the old rarities are the same today.
+  // The old rarities 5 and 6 have become the same rarity, so these bones can stack.
   auto others = Get<SavableStack>("Bone");
   bones->rarity = 5;
   others->rarity = 6;
@@ -146,7 +146,7 @@ TEST_F(OldItems, AreGeneratedByTheirRules) {
 }
 
 TEST_F(OldItems, ConstructorsMakeIndependentCopies) {
-  // Changes to one piece must not affect the next.
+  // Each call of GetItemCopy makes a new helmet. Changing the first one must not change the second.
   const auto& helmet = *assets.Get<ItemConstructor>("legacy_items/finds/militia_helmet");
   const auto first = std::dynamic_pointer_cast<Armor>(helmet.GetItemCopy());
   const auto before = first->GetStatModifiers();

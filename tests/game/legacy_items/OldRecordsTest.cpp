@@ -1,4 +1,4 @@
-// Tests that items from saves of older versions are still there, and still work.
+// Tests that the game can still load and use the items that its older versions have saved.
 #include <nlohmann/json.hpp>
 
 #include "engine/content/Describe.h"
@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-// Replaces all ' by ".
+// Replaces ' by ", so that tests can write JSON without backslashes.
 std::string Quoted(const std::string& record) { return Replace(record, "'", "\""); }
 
 class OldRecords : public RealContentTest {
@@ -28,8 +28,9 @@ class OldRecords : public RealContentTest {
   static std::shared_ptr<Item> Read(const std::string& type, const std::string& record) {
     return ItemFiles::Instance()->OlderItems->TryRead({type, Quoted(record)});
   }
-  // Shows "ID x3" for a current kind of item, "Gem x3" for an old one, and "nothing" for a record
-  // that can't be read.
+  // Returns the id of the item, or the name if it is still an item of an old kind, and the amount.
+  // For example "topaz_uncommon x4" or "Fang x7". Returns "nothing" for a record that can't be
+  // read.
   static std::string Show(const std::shared_ptr<Item>& item) {
     if (!item) return "nothing";
     auto* instance = dynamic_cast<const ItemInstance*>(item.get());
@@ -50,7 +51,8 @@ TEST_F(OldRecords, BecomeCurrentItems) {
     const char* record;
     const char* expected;
   } cases[] = {
-      // For a while this was the only scroll. Some fields had other names then.
+      // Early versions had only one kind of scroll, saved as "Scroll". Some versions wrote "Name"
+      // and "Rarity" with capital letters.
       {"Scroll", "{'name':'Scroll','amount':3}", "3da33fa5-a7f8-42c4-a7c1-4a3f6a1c5364 x3"},
       {"ScrollOfOblivion", "{'Name':'ScrollOfOblivion','amount':1}",
        "31a96322-5a3b-496d-819b-68e7444e01e5 x1"},
@@ -58,7 +60,8 @@ TEST_F(OldRecords, BecomeCurrentItems) {
        "0943ad3e-a16a-4c90-9688-47ab1a44789c x2"},
       {"ChanceStone", "{'name':'PowerfulChanceStone','rarity':4,'amount':1,'Chance':100}",
        "f0112152-1935-4bd7-b29a-be1d7578c7c4 x1"},
-      // Gems were renumbered once. Records without a name were never converted.
+      // In old records, GemType had other numbers: 0 was the topaz. Records without a name are read
+      // with today's numbers, in which 0 is the amethyst.
       {"Gem", "{'name':'SmallTopaz','rarity':2,'version':5,'GemType':0,'amount':4}",
        "topaz_uncommon x4"},
       {"Gem", "{'name':'','rarity':2,'version':5,'GemType':0,'amount':4}", "amethyst_uncommon x4"},
@@ -78,7 +81,7 @@ TEST_F(OldRecords, BecomeCurrentItems) {
       {"Fang", "{'name':'Fang','rarity':1,'amount':7}", "Fang x7"},
       {"SkillBook", "{'name':'Old','rarity':3,'version':4}", "SkillBookRank3"},
       {"SkillBook", "{'name':'','rarity':3,'version':4}", ""},
-      // These kinds don't exist.
+      // Unknown types and damaged records can't be read.
       {"SavableItem", "{'name':'Fang'}", "nothing"},
       {"Resource", "{'name':'Fang'}", "nothing"},
       {"Player", "{'name':'Fang'}", "nothing"},
@@ -91,7 +94,7 @@ TEST_F(OldRecords, BecomeCurrentItems) {
   }
 }
 
-// Save files refer to these ids, so each must still belong to an item of the right kind.
+// Old save files contain these ids, so an item of the right kind must still exist for each of them.
 TEST_F(OldRecords, ReferOnlyToExistingItems) {
   const std::map<std::string, std::vector<const char*>> ids = {
       {"GemItemBase",
@@ -153,14 +156,15 @@ TEST_F(OldRecords, ReferOnlyToExistingItems) {
 TEST_F(OldRecords, ConvertArmourFromEveryVersion) {
   const struct {
     const char* record;
-    const char* expected;  // only the fields that matter
+    const char* expected;  // only the fields that are checked
   } cases[] = {
       {"{'version':11,'lvl':7}", "{'lvl':3}"},
-      // Half of the stats were renamed. Their values included the growth with the level.
+      // Version 2 had other stats, such as critical damage, which is now part of the critical
+      // rating. Its values also included the growth with the level.
       {"{'version':2,'lvl':10,'rarity':1,'Stats':[{'name':9,'Value':1},{'name':5,'Value':4}]}",
        "{'lvl':5,'Stats':[],'mainModifiers':[],'baseMainModifiers':"
        "[{'name':7,'Value':4.17},{'name':5,'Value':1}]}"},
-      // Speed was one of the main stats.
+      // Up to version 3, speed was a main stat. Now it is a special modifier.
       {"{'version':3,'rarity':7,'mainModifiers':[{'name':14,'Value':5,'MaxValue':20}]}",
        "{'specialModifiers':[{'name':14,'Value':5,'MinValue':5,'MaxValue':10}]}"},
       {"{'version':4,'enchantment':20}", "{'enchantment':7}"},
@@ -170,16 +174,17 @@ TEST_F(OldRecords, ConvertArmourFromEveryVersion) {
        "{'specialModifiers':[{'name':0,'Value':5},{'name':1,'Value':5}]}"},
       {"{'version':7,'rarity':1,'specialModifiers':[{'name':0,'Value':20,'ModifierType':1}]}",
        "{'specialModifiers':[{'name':0,'Value':0}]}"},
-      // Sockets contained whole gems. A socket that was still locked doesn't exist today.
+      // Up to version 9, a socket contained the whole record of its gem. There were also locked
+      // sockets, which no longer exist.
       {"{'version':9,'gemSlots':[{'Status':2,'Gem':{'name':'SmallRuby','rarity':2,'version':7,"
        "'GemType':1,'amount':1}},{'Status':1},{'Status':0}]}",
        "{'gemSlots':[],'gemSlotsData':[{'unlocked':true,'gemItemData':"
        "{'baseItemId':'ruby_uncommon','amount':1}},"
        "{'unlocked':true,'gemItemData':{'baseItemId':''}}]}"},
-      // Records without a name were never in use.
+      // A record without a name keeps its old values, because no version ever used such items.
       {"{'name':'','version':2,'lvl':10}", "{'lvl':10}"},
   };
-  // Whether the first JSON contains everything that the second has.
+  // Returns whether "all" contains everything that "wanted" contains.
   const std::function<bool(const engine::Json&, const engine::Json&)> has =
       [&has](const engine::Json& all, const engine::Json& wanted) {
         if (wanted.is_number()) return std::abs(all.get<double>() - wanted.get<double>()) < 0.001;
@@ -202,7 +207,7 @@ TEST_F(OldRecords, ConvertArmourFromEveryVersion) {
     EXPECT_TRUE(has(saved, engine::Json::parse(Quoted(each.expected))))
         << record << "\nbecame " << saved;
     EXPECT_EQ(saved["version"], 12);
-    // Converting the record once more must change nothing.
+    // Reading the converted record again must change nothing.
     EXPECT_EQ(SavedFields(*Read("Armor", saved.dump())), saved);
   }
 }
@@ -250,7 +255,7 @@ TEST_F(OldRecords, AreSavedInTheirLatestVersion) {
   }
 }
 
-// A record with all fields that any kind has.
+// Returns a record with the fields of all kinds of items. Each kind reads only its own fields.
 std::string RecordOf(const std::string& kind, int version) {
   return Format(
       R"({{"name":"{0}","rarity":3,"Unique":true,"version":{1},"locked":true,"ArmorType":8,"lvl":4,)"
@@ -268,8 +273,8 @@ std::string RecordOf(const std::string& kind, int version) {
 class OldSave : public RealHeroTest {
  protected:
   std::filesystem::path File() { return memory.path / (Bag().SaveKey() + ".qvx"); }
-  // Ends the game and starts it again with this text as the saved bag. Returns what the game saves
-  // then.
+  // Acts as if the game was closed and then started with this text as the saved bag. Returns the
+  // text that the game saves for the bag afterwards.
   std::string Reload(const std::string& saved) {
     const auto file = File();
     player->Object().Destroy();
@@ -288,8 +293,8 @@ class OldSave : public RealHeroTest {
 };
 
 TEST_F(OldSave, KeepsEachKindOfItemFromEachVersion) {
-  // Fill the bag with records of all kinds and versions. A record of an unknown kind in front of
-  // them must stay as it is.
+  // Load a bag with records of all kinds and versions. The first record is of an unknown kind and
+  // must stay as it is.
   std::vector<ObjectData> records;
   for (const auto& [kind, last] : kindsAndVersions) {
     for (int version = 0; version <= last; ++version) {
@@ -309,7 +314,7 @@ TEST_F(OldSave, KeepsEachKindOfItemFromEachVersion) {
   }
 }
 
-// No matter how a record is damaged, its neighbours in the list must still be read.
+// However a record is damaged, the records before and after it must still be read.
 TEST_F(OldRecords, NeverCrashWhenTheyAreDamaged) {
   const std::string neighbour = engine::ToJson(ObjectData{"Fang", RecordOf("Fang", 0)});
   int read = 0;
@@ -371,13 +376,15 @@ TEST_F(OldSave, OldArmourCanBeWornAndRepairedAndWearsOut) {
   const float unarmed = player->Stats().GetStatValue(StatName::MaxDamage);
   worn.Equip(sword);
   ASSERT_TRUE(worn.Contains(*sword));
-  // 4 x 1.1 for its level x 3 for its rarity
+  // The sword adds 13.2 damage: 4 from its record, times 1.1 for its level, times 3 for its rarity.
   EXPECT_NEAR(player->Stats().GetStatValue(StatName::MaxDamage), unarmed + 13.2f, 0.1f);
   const float before = sword->GetTotalGearScore();
   sword->Enchant();
   EXPECT_GT(sword->GetTotalGearScore(), before);
   EXPECT_GT(sword->GetRepairPrice(), 0);
-  EXPECT_EQ(sword->GetPrice(CurrencyType::Gold), 193);  // 16 x 1.1 x 1.1 x 10
+  // The price is 16 for the rarity, times 1.1 for the enchantment, times 1.1 for the level, times
+  // 10.
+  EXPECT_EQ(sword->GetPrice(CurrencyType::Gold), 193);
   EXPECT_EQ(sword->GetMeltResource().Amount(), 4);
 
   sword->DealDamage(5);
@@ -387,7 +394,7 @@ TEST_F(OldSave, OldArmourCanBeWornAndRepairedAndWearsOut) {
   EXPECT_EQ(player->Stats().GetStatValue(StatName::MaxDamage), unarmed);
   sword->Repair();
   sword->DealDamage(2);
-  // Wear that raises no event must be saved, too.
+  // Old armour raises no event when it loses durability, but the loss must be saved, too.
   EXPECT_THAT(sword->GetSavedText(),
               testing::HasSubstr("\\\"currentDurability\\\":" +
                                  std::to_string(sword->MaxDurability() - 2)));

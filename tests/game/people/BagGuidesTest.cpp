@@ -1,4 +1,5 @@
-// Tests in the real game when guides open for a new player.
+// Tests when guides open. These are windows that explain the game to new players. The whole game
+// runs in these tests.
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -48,13 +49,15 @@ TEST_F(BagGuides, AGuideNamesTheKeyOfItsButton) {
   EXPECT_TRUE(Window().Object().Find("Window/Control")->IsActive());
   Window().Open(*assets.Get<GuideAsset>("people/guides/sockets"));
   EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
-  // With the on-screen stick the player jumps by the stick, so there is no button to show.
+  // The hero can also be moved with a joystick on the screen. Pushing it up makes the hero jump, so
+  // there is no jump button that the guide could show.
   GameSettings::Controls().MovementControl.SetValue(1);
   Window().Open(*assets.Get<GuideAsset>("people/guides/moving"));
   EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
 }
 
-// A guide may open in the middle of a fight, when the player is tapping the buttons for attacks.
+// A guide may open in the middle of a fight. A tap that is meant for an attack button must not
+// press a button of the guide.
 TEST_F(BagGuides, ButtonsOfAGuideDoNotCoverTheControls) {
   auto placeOf = [](const engine::SceneObject& object) {
     const auto& rect = *object.Get<engine::RectTransform>();
@@ -78,7 +81,7 @@ TEST_F(BagGuides, ButtonsOfAGuideDoNotCoverTheControls) {
 TEST_F(BagGuides, TheGuideToBetterPotionsOpensOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
   player->Stats().levels.SetLvl(12);
-  Give("items/potions/cleansing_potion", 9);  // more expensive, but heals less
+  Give("items/potions/cleansing_potion", 9);  // this potion is more expensive, but heals less
   EXPECT_EQ(OpenBag(), "");
   Give("items/potions/health_potion", 9);
   engine::SceneObject& hunter = SendHunter();
@@ -89,8 +92,8 @@ TEST_F(BagGuides, TheGuideToBetterPotionsOpensOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
 }
 
-// The guide about road stones, for example, may be placed where a monster is still left from a
-// fight.
+// Some guides open at a position in a location, such as the guide about road stones. A monster may
+// still be attacking the hero there.
 TEST_F(BagGuides, GuidesInALocationWaitUntilNoMonsterAttacks) {
   engine::SceneObject& hunter = SendHunter();
   engine::MakeTemplate(R"({"from": "locations/parts/guide",
@@ -103,7 +106,8 @@ TEST_F(BagGuides, GuidesInALocationWaitUntilNoMonsterAttacks) {
   EXPECT_TRUE(Window().IsOpen());
 }
 
-// Doesn't open the guide over a workbench, because that shows a hint of its own.
+// The bag also opens beside a workbench. The guide must not open there, because the workbench shows
+// a hint of its own.
 TEST_F(BagGuides, TheGuideToArmourOpensOnlyWithTheBag) {
   Give("items/gear/1/helmet_rare");
   CharCanvasManager::Instance()->OpenPanel("MeltPanel");

@@ -14,8 +14,8 @@ class DialogueTest : public RealHeroTest {
  protected:
   DialogueTest() { Settings::CurrentLanguage.SetValue(Language::English); }
 
-  // A dialogue with two answers: the first leads to a second text, the other to an end with the
-  // result Failed.
+  // Makes a dialogue with two answers. The first answer leads to a second text, the other one ends
+  // the dialogue with the result Failed.
   const DialogueAsset& Knock(const std::string& text = "Who is there?") {
     engine::FromJson(R"({"nodes": [
         {"$class": "StartAsset", "id": 0, "nextNodeId": 1},
@@ -93,7 +93,7 @@ TEST_F(DialogueTest, OnlyAnswersToTheCurrentTextCount) {
   const IVariant* stale = talk.Variants().at(0);
   talk.SelectVariant(*stale);
   EXPECT_EQ(talk.Text(), "Come in.");
-  talk.SelectVariant(*stale);  // a second tap on the same answer
+  talk.SelectVariant(*stale);  // a second tap on the same answer has no effect
   EXPECT_EQ(talk.Text(), "Come in.");
 }
 

@@ -1,4 +1,5 @@
-// Tests seasonal events, whose dates are checked against the network's time.
+// Tests seasonal events. They begin and end by the time from the network, because players can
+// change the clock of their device.
 #include <chrono>
 
 #include "engine/canvas/Label.h"
@@ -26,7 +27,7 @@ namespace {
 
 class GameEventTest : public RealHeroTest {
  protected:
-  // An event of three days with rewards for a progress of 10, 20 and 100.
+  // Sets up an event that lasts for three days and gives rewards for a progress of 10, 20 and 100.
   GameEventTest() {
     event.id = "holidays";
     event.name = "Holidays";
@@ -80,7 +81,8 @@ TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
   EXPECT_EQ(Has("items/food/apple"), before + 1);
 }
 
-// The level of some rewards depends on the player's level.
+// The level of some rewards depends on the player's level. The window must show the level that the
+// reward will really have.
 TEST_F(GameEventTest, ARewardIsShownExactlyAsThePlayerGetsIt) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);
@@ -133,7 +135,8 @@ TEST_F(GameEventTest, ProgressStartsAnewEachYear) {
   }
 }
 
-// Tests the whole chain: network time, active event, and the items that drop during it.
+// Tests the whole chain: the time from the network starts the event, and then the items of the
+// event drop.
 TEST_F(GameEventTest, BeginsWhenTheNetworkTellsTheDate) {
   engine::Template season = engine::MakeTemplate(R"({
       "components": {"GameEventHandler": {"events": "people/events"},
@@ -170,7 +173,7 @@ TEST_F(GameEventTest, BeginsWhenTheNetworkTellsTheDate) {
   const auto saved = LoadDictionary<std::string, EventData>(CharacterKey(player->Id(), "Events"));
   EXPECT_EQ(saved.at(candles.id).p, 5);
 
-  // The player loses unclaimed rewards when the event ends, so a sign points to them.
+  // Unclaimed rewards are lost when the event ends, so a star points the player to them.
   EXPECT_TRUE(star.IsActive());
   handler.ActiveEvents().front()->TryClaimReward(0, *player);
   EXPECT_FALSE(star.IsActive());

@@ -61,7 +61,7 @@ TEST_F(GuideTest, ArmourInTheBagIsExplainedOnce) {
   EXPECT_FALSE(openBag());
 }
 
-// A guide in the middle of a jump could make the player fall.
+// A guide interrupts the player. During a jump, this could make the hero fall.
 TEST_F(GuideTest, WaitsUntilThePlayerHasLanded) {
   GuideWindow& window = MakeWindow();
   player->Object().SetPosition({0, 90});
@@ -75,8 +75,8 @@ TEST_F(GuideTest, WaitsUntilThePlayerHasLanded) {
   EXPECT_TRUE(window.IsOpen());
 }
 
-// The trigger doesn't open its guide again after the hero has died or the player has left the
-// location.
+// The trigger is created again whenever the hero enters the location, but opens its guide only the
+// first time.
 TEST_F(GuideTest, ATriggerOpensItsGuideOnlyOnce) {
   GuideWindow& window = MakeWindow();
   engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
@@ -90,7 +90,8 @@ TEST_F(GuideTest, ATriggerOpensItsGuideOnlyOnce) {
   }
 }
 
-// For example, a guide that opens when the player can't pay for something.
+// Tests a guide that is called by an event, for example when the player can't pay for something. It
+// opens only the first time for each character.
 TEST_F(GuideTest, IsCalledOnceForEachCharacter) {
   GuideWindow& window = MakeWindow();
   engine::Template caller = engine::MakeTemplate(R"({"components": {"GuideCaller": {

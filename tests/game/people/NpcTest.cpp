@@ -1,4 +1,4 @@
-// Tests an NPC, its actions and its window as content puts them together.
+// Tests an NPC, its actions and its window, all made from the game's own templates.
 #include <gtest/gtest.h>
 
 #include "engine/canvas/Button.h"
@@ -79,8 +79,8 @@ class NpcTest : public RealHeroTest {
     auto* image = npc.Object().Find("Head/Place/Mark")->Get<engine::Image>();
     return image->Enabled() ? image->Sprite()->key : "";
   }
-  // Returns the rows of the window, for example "A B (reason)". A "-" stands before a row that
-  // can't be used.
+  // Returns the texts of all rows in the window, for example "A B (reason)". A "-" stands before a
+  // row that can't be pressed.
   std::string Rows() {
     std::string rows;
     for (auto* row : window->Object().GetAllInChildren<InteractActionTranslation>()) {
@@ -100,7 +100,8 @@ class NpcTest : public RealHeroTest {
 };
 
 TEST_F(NpcTest, ShowsTheMostImportantActionFirst) {
-  // The order of equal actions follows from the way in which they are sorted in.
+  // When actions have the same order, the binary search in AddSorted decides where a new action
+  // goes.
   Npc& equals = MakeNpc(
       "'Errand': {'label': 'A'}, 'Errand#2': {'label': 'B'}, 'Errand#3': {'label': 'C'},"
       "'Errand#4': {'label': 'D'}");
@@ -116,7 +117,8 @@ TEST_F(NpcTest, ShowsTheMostImportantActionFirst) {
   EXPECT_EQ(MarkOf(npc), "sign/YellowQuestionMark");
 }
 
-// A story step that has just added an action expects the player to press it next.
+// When the story adds an action, the player is expected to use it next. So the new action stands
+// above older ones of the same order.
 TEST_F(NpcTest, NewActionsComeBeforeOlderOnes) {
   Npc& reader = *Make(R"({'from': 'people/person', 'components': {
       'Npc': {'npcName': 'people/names/osric'}, 'Errand': {'label': 'Cards'},
@@ -139,7 +141,8 @@ TEST_F(NpcTest, CanBeTouchedWhileAnActionIsVisible) {
   idle.AddAction(later);
   EXPECT_TRUE(CanBeTouched(idle));
 
-  // The player has taken a quest, but its goals aren't complete: there is a mark, but no action.
+  // The player has taken a quest whose goals aren't complete yet. So the NPC has a mark, but no
+  // action.
   Npc& waiting = MakeNpc("'Errand': {'available': false, 'mark': 'GreyQuestionMark'}");
   EXPECT_FALSE(CanBeTouched(waiting));
   EXPECT_EQ(MarkOf(waiting), "sign/GreyQuestionMark");
@@ -198,7 +201,7 @@ TEST_F(NpcTest, ClickingARowRunsItsAction) {
   EXPECT_FALSE(window->IsOpen());
 }
 
-// Opens the window several times, because a row must get its color back after it was disabled.
+// The window reuses its rows. A row that has shown an unavailable action must get its color back.
 TEST_F(NpcTest, OnlyAvailableActionsHaveTheirOwnColor) {
   Npc& npc = MakeNpc("'Errand': {'label': 'Oil'}, 'Errand#2': {'order': 1, 'hides': false}");
   for (const bool available : {true, true, false, false, true}) {
@@ -215,7 +218,7 @@ TEST_F(NpcTest, OnlyAvailableActionsHaveTheirOwnColor) {
   }
 }
 
-// The player may leave the location, or handing in a quest may deactivate the NPC.
+// An NPC disappears when the player leaves the location, or when handing in a quest deactivates it.
 TEST_F(NpcTest, TheWindowClosesWhenTheNpcDisappears) {
   for (const bool leavesPlace : {true, false}) {
     Npc& npc = MakeNpc("'Errand': {'label': 'Map'}");

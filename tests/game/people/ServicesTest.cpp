@@ -1,4 +1,4 @@
-// Tests what NPCs offer to the player.
+// Tests what NPCs offer: the exchange of unique items, and shops.
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/Dates.h"
@@ -56,7 +56,8 @@ TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
 
 TEST_F(Exchange, TheWorkbenchTakesOnlyWhatTheNpcBuys) {
   auto& panel = OpenBench<UniqueExchangePanel>("UniqueExchangePanel");
-  const auto raven = Give("items/unique/gold_raven");  // legendary; the other two are epic
+  // Legendary, so worth more than the other two items.
+  const auto raven = Give("items/unique/gold_raven");
   EXPECT_FALSE(Put(raven)) << "no NPC takes it yet";
   exchanger->Interact(*player);
   EXPECT_FALSE(Put(Give("items/gear/1/sword_epic")));
@@ -91,7 +92,8 @@ TEST_F(Exchange, TheWorkbenchTakesOnlyWhatTheNpcBuys) {
   EXPECT_FALSE(bow->Blocked());
 }
 
-// Otherwise the window would open without any products.
+// Rebecca must stop offering decorations when all are bought: otherwise her shop would open without
+// any products.
 TEST_F(RealGameTest, RebeccaOffersDecorationsUntilAllAreBought) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(2);
@@ -112,7 +114,8 @@ TEST_F(RealGameTest, RebeccaOffersDecorationsUntilAllAreBought) {
   EXPECT_FALSE(offers());
 }
 
-// The merchant is always there, because the player's bag fills up quickly in this location.
+// The merchant Rupert is in the crypt on every visit, because the player's bag fills up quickly
+// there.
 TEST_F(RealGameTest, RupertWaitsInTheCrypt) {
   for (int visit = 0; visit < 2; ++visit) {
     SaveSystem::SaveTime(CurrentTime() - 1, "LastWanderingMerchantSpawnedTime");
@@ -122,7 +125,7 @@ TEST_F(RealGameTest, RupertWaitsInTheCrypt) {
 }
 
 TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
-  // Tries to spawn the merchant as often as is needed for a random chance to succeed.
+  // Returns whether the merchant appears. Tries often enough for the random chance to succeed.
   auto meetsHim = [&] {
     Travel("oldwood");
     auto& spawner = In<WanderingMerchantSpawner>("Wanderer");
@@ -136,7 +139,8 @@ TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
   SaveSystem::SaveTime(0, lastTime);
   EXPECT_TRUE(meetsHim());
   EXPECT_FALSE(meetsHim());
-  // A negative time means that the clock was ahead when the time was saved.
+  // A negative number means that the saved time lies in the future, because the clock was ahead
+  // then.
   for (int ago : {910, -1'000'000}) {
     SaveSystem::SaveTime(CurrentTime() - ago, lastTime);
     EXPECT_TRUE(meetsHim());

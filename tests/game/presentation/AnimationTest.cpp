@@ -34,7 +34,8 @@ TEST_F(AnimationTest, PlaysThreePartsThenTheEndAction) {
       animator.Animations = {{frames[2], frames[3]}};
       animator.EndAnimation = {frames[4]};
     });
-    // The numbers of frames to wait, so that each check falls into the middle of a sprite's time.
+    // How many frames to wait before each check. Each check then falls into the middle of the time
+    // for which a sprite is shown.
     const int waits[] = {2, 4, 4, 5, 5, 5};
     for (std::size_t i = 0; i < shown.size(); ++i) {
       world.Frames(waits[i]);
@@ -48,7 +49,8 @@ TEST_F(AnimationTest, PlaysThreePartsThenTheEndAction) {
   }
 }
 
-// If such a loop never waited, it would block the whole game.
+// This loop shows its only sprite for less time than a frame takes. The animator must still wait
+// for the next frame after each round: otherwise the game would hang.
 TEST_F(AnimationTest, ALoopMayBeShorterThanAFrameOfTheGame) {
   renderer.Object().Add<AnimatorSpriteRenderer>([&](AnimatorSpriteRenderer& animator) {
     animator.SpriteRenderer = &renderer;

@@ -1,4 +1,4 @@
-// Base class of tests that play sprites. It has a sprite renderer and six sprites.
+// Base class for tests of sprite animations. It has a sprite renderer and six sprites.
 #pragma once
 
 #include "engine/graphics/RenderSystem.h"

@@ -23,7 +23,8 @@ engine::AudioSamples Noise(double seconds) {
   return samples;
 }
 
-// Finds clips by the names that the test gives them. Missing clips are logged, like in the game.
+// Provides the audio clips that a test adds to "known". Any other name is logged as missing, like
+// in the game.
 struct Clips : engine::AssetSource {
   std::map<std::string, AudioClip*> known;
   engine::Asset* Find(const std::string& key) override {
@@ -44,7 +45,7 @@ struct AudioManagerTest : testing::Test {
   AudioSource& Source(const char* name) {
     return *Manager().Object().Find(name)->Get<AudioSource>();
   }
-  // Returns the volume at which this piece is playing; 0 if it isn't.
+  // Returns the volume at which this music is playing, or 0 if it isn't playing.
   float Volume(const AudioBase& music) {
     float volume = 0;
     for (const char* name : {"Music1", "Music2", "Music3"}) {
@@ -59,7 +60,8 @@ struct AudioManagerTest : testing::Test {
     music.volume = volume;
     return music;
   }
-  // Returns a clip from a file, which is loaded only when the test finishes loading.
+  // Writes a sound file and returns a clip of it. The clip counts as loaded only when the test
+  // calls Finish.
   static AudioClip Slow() {
     auto path = std::filesystem::path(BUILD_FOLDER) / "slow.wav";
     std::ofstream file(path, std::ios::binary);
@@ -132,13 +134,13 @@ TEST_F(AudioManagerTest, MusicFadesFromPieceToPiece) {
   EXPECT_NEAR(Volume(first), 0.4f, 0.01f);
   world.Run(0.6);
   EXPECT_NEAR(Volume(first), 0.8f, 0.001f);
-  world.clock.SetScale(0);  // the game is paused, but music changes in real time
+  world.clock.SetScale(0);  // pauses the game; music still fades in real time
   Manager().PlayMusic(second);
   world.Run(0.5);
   EXPECT_NEAR(Volume(first), 0.4f, 0.01f);
   EXPECT_NEAR(Volume(second), 0.5f, 0.01f);
-  // The first piece is requested again while it is still fading out. Its volume rises from where it
-  // is.
+  // The first piece of music is requested again while it is still fading out. It then fades in from
+  // its current volume.
   Manager().PlayMusic(first);
   EXPECT_NEAR(Volume(first), 0.4f, 0.01f);
   world.Run(1.1);
@@ -157,7 +159,7 @@ TEST_F(AudioManagerTest, MusicFadesFromPieceToPiece) {
   EXPECT_EQ(own.volume, 0.5f);
 }
 
-// Two pieces can still be fading out when the next one begins.
+// When the next piece of music begins, the two pieces before it may still be fading out.
 TEST_F(AudioManagerTest, QuickChangesOfMusicStillFade) {
   AudioBase pieces[] = {Music(field), Music(town), Music(cave)};
   for (const AudioBase& piece : pieces) {
@@ -186,7 +188,7 @@ TEST_F(AudioManagerTest, OnlyTheLastMusicAskedForPlays) {
   Manager().PlayMusic(late);
   Manager().PlayMusic(late);
   world.Run(1);
-  EXPECT_NEAR(Volume(playing), 1, 0.001f);  // goes on until the next piece is loaded
+  EXPECT_NEAR(Volume(playing), 1, 0.001f);  // the old music goes on until the new one is loaded
   Manager().PlayMusic(wanted);
   slow.Memory()->Finish();
   world.Run(1.1);

@@ -86,7 +86,7 @@ TEST_F(CameraTest, KeepsTheViewInTheLastLimit) {
     EXPECT_NEAR(view->Position().x, shown.x, 0.1f);
     EXPECT_NEAR(view->Position().y, shown.y, 0.1f);
   }
-  // If the limit is narrower than the view, the camera stands still in its middle.
+  // If the limit is narrower than the view, the camera stands still in the middle of the limit.
   follow->SetLimit(narrow);
   for (int i = 0; i < 3; ++i) {
     world.Frames(1);
@@ -119,7 +119,8 @@ TEST_F(CameraTest, ShowsTheWholeWidthOnANarrowScreen) {
   resizer.Call();
   EXPECT_EQ(camera->halfHeight, 120);
 
-  // A film can revive the hero in a wide hall, which widens the view before the camera draws again.
+  // The size of the view may change while a panel covers the screen and the camera doesn't render.
+  // For example, the hero may be revived in a wide hall, which needs a larger view.
   resizer.size = 104;
   game.DisableRendering(&resizer);
   resizer.Call();

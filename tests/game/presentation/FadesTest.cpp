@@ -32,7 +32,7 @@ TEST_F(SpriteFadesTest, ASpriteFadesUntilItIsAlmostInvisible) {
   EXPECT_EQ(sprite.color.g, 1);
   EXPECT_NEAR(sprite.color.a, 0.0471f, 0.0001f);
   fade.StartFade(&sprite, 1, [&] { ++ended; });
-  EXPECT_EQ(ended, 2);  // it is almost invisible already, so the fade ends at once
+  EXPECT_EQ(ended, 2);  // the sprite is almost invisible already, so the fade ends at once
 }
 
 TEST_F(SpriteFadesTest, AHiddenAreaIsVisibleWhileTheHeroIsInside) {

@@ -37,7 +37,7 @@ struct FloatingTextTest : testing::Test {
     text.SpriteRendererTemplate = engine::Ref<engine::Template>(&glyph);
     return text;
   }
-  // Returns the positions of all visible characters.
+  // Returns the x positions of all visible characters.
   static std::vector<float> Places(const SpriteText& text) {
     std::vector<float> places;
     for (auto* glyph : text.Object().GetAllInChildren<engine::SpriteRenderer>()) {
@@ -82,8 +82,8 @@ TEST_F(FloatingTextTest, CharactersStandSideBySide) {
     text.SetText(string);
     EXPECT_EQ(Places(text), places) << string << " scaled by " << scale << ", gap " << gap;
   }
-  // The renderers for the longest text still exist. The next text reuses them, and they have its
-  // color.
+  // The last text is empty, but the three sprite renderers of the longest text still exist. The
+  // next text will reuse them, and they have the color of the text.
   auto glyphs = text.Object().GetAllInChildren<engine::SpriteRenderer>();
   ASSERT_EQ(glyphs.size(), 3u);
   EXPECT_EQ(glyphs[2]->color, (engine::Color{1, 0, 0}));
@@ -116,8 +116,7 @@ TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
   EXPECT_NEAR(object.LocalScale().x, 1.1f, 0.001f);
   EXPECT_NEAR(object.Position().y, 27 + 30 * 0.5f, 0.01f);
   EXPECT_EQ(letters->color.a, 0.5f);
-  // At the end, the text always fades from an opacity of 1 to 0, no matter how opaque it was
-  // before.
+  // At the end, the text fades from an opacity of 1 to 0, even if it was half transparent before.
   world.Run(0.3);
   EXPECT_GT(letters->color.a, 0.5f);
   world.Run(0.28);
@@ -125,7 +124,7 @@ TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
   world.Run(0.1);
   EXPECT_FALSE(object.IsActive());
 
-  // The pool returns the same text again.
+  // The next text reuses the object of the first one.
   PopupTextPooler::SpawnFloatingMeshText("Found", {}, {0, 0});
   EXPECT_TRUE(object.IsActive());
   EXPECT_EQ(letters->Text(), "Found");

@@ -43,7 +43,7 @@ TEST(Callers, CallAtTheirMoment) {
     EXPECT_EQ(bell.rings, later + 1);
   }
 
-  // If the object is deactivated and activated again, the delay starts anew.
+  // If the object is deactivated and activated again during the delay, the delay begins anew.
   Bell& bell = world.scene.Create("bell").Add<Bell>([](Bell& b) { b.callType = CallType::Manual; });
   engine::SceneObject& object = world.scene.Create("delayed");
   object.Add<CallOnEnableWithDelay>([&](CallOnEnableWithDelay& call) {
@@ -60,7 +60,7 @@ TEST(Callers, CallAtTheirMoment) {
   EXPECT_EQ(bell.rings, 1);
 }
 
-// Plays sounds through an AudioManager. IsHeard tells whether a sound is playing.
+// Base class for tests that play sounds through an AudioManager.
 struct SoundsTest : FightTest {
   SoundsTest() {
     engine::AudioSamples samples;
@@ -86,8 +86,8 @@ struct SoundsTest : FightTest {
 TEST_F(SoundsTest, PlayAtTheirMomentInAnObjectsLife) {
   struct {
     EngineMethod method;
-    // Whether a sound is heard (1) or not (0) when the object is created, in its first frame, and
-    // when the object is deactivated, activated and destroyed.
+    // One digit for each of these moments: the object is created, has its first frame, is
+    // deactivated, activated and destroyed. 1 means that a sound is heard.
     std::string heard;
   } cases[] = {{EngineMethod::OnWake, "10000"},       {EngineMethod::OnEnabled, "10010"},
                {EngineMethod::OnFirstFrame, "10000"}, {EngineMethod::OnEveryFrame, "00000"},
@@ -112,7 +112,8 @@ TEST_F(SoundsTest, PlayAtTheirMomentInAnObjectsLife) {
   }
 }
 
-// A fight goes the same way whether or not birds sing in its place.
+// Sounds that play from time to time must not draw from the shared random generator. Otherwise the
+// singing of birds would change how a fight goes.
 TEST_F(SoundsTest, NowAndThenLeaveTheLuckOfFightsAlone) {
   SoundGroup birds;
   birds.audioClips = {clip.get()};
@@ -149,7 +150,7 @@ TEST_F(SoundsTest, SeveralHitsPlayOneSound) {
 
 }  // namespace
 
-// Flying characters fall to the ground, too.
+// The sound must play when the dead body reaches the ground. Flying characters fall down, too.
 TEST_F(ArenaTest, ADeadCharacterMakesASoundWhenItLands) {
   world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   engine::AudioSamples samples;
@@ -172,7 +173,8 @@ TEST_F(ArenaTest, ADeadCharacterMakesASoundWhenItLands) {
   }
 }
 
-// Two layers of ground lie one above the other. The first one that has a sound is heard.
+// At the first position, two tilemaps cover each other. The tile of the first one has no sound, so
+// the sound of the second is heard.
 TEST_F(ArenaTest, StepsSoundLikeTheGround) {
   world.Add<engine::RenderSystem>();
   world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);

@@ -22,7 +22,8 @@
 namespace game {
 namespace {
 
-// Runs the program without a window, with the real sprites and templates of the game.
+// Runs the game without a window, so that tests can check what it draws. Uses the game's own
+// sprites and templates.
 struct LookTest : testing::Test {
   LookTest() {
     SaveSystem::SetFolder(app.folders.data);
@@ -49,7 +50,7 @@ struct LookTest : testing::Test {
   engine::App app{Options()};
 };
 
-// A palette can give a character a single color, and then restore the original ones.
+// A ColorSwapper can paint a character in a single color, and then restore the original ones.
 TEST_F(LookTest, APaletteChangesTheColorsOfACharacter) {
   auto& follow = *Find<engine::Template>("presentation/camera")->Create().Get<Camera2DFollow>();
   engine::SceneObject& wolf = app.world.scene.Create("wolf");
@@ -75,8 +76,8 @@ TEST_F(LookTest, APaletteChangesTheColorsOfACharacter) {
   EXPECT_EQ(greenPixels(), 0);
 }
 
-// Everything that the player touches must be at least 30 units large for a thumb. On every phone,
-// the screen is 640 units wide.
+// Everything that the player can touch must be at least 30 units wide and high, or a thumb would
+// miss it. On a phone, the screen is 360 units high.
 TEST_F(LookTest, TouchTargetsAreLargeEnough) {
   engine::SceneObject& windows = Find<engine::Template>("interface/gallery/windows")->Create();
   for (const char* key : {"interface/popup", "interface/screen", "interface/dropdown_row"}) {

@@ -30,8 +30,8 @@ TEST_F(OlderAnimationsTest, FrameAnimationsKeepTimeAndTheirLastFrame) {
   animator.PlayAnimationLooped(&four);
   EXPECT_EQ(ShownIn(6, 0.125), (std::vector{1, 2, 3, 0, 1, 2}));
 
-  // If an animation is replaced, its callback is never called. A callback may start the next
-  // animation.
+  // If another animation replaces the current one, the callback of the current one is never called.
+  // A callback may start the next animation.
   int ends = 0;
   animator.PlayAnimation(&four, [&] { ends += 100; });
   animator.PlayAnimation(&two, [&] {
@@ -83,7 +83,8 @@ TEST_F(OlderAnimationsTest, TheOlderAnimatorHasASpeedAndEndsWhenSwitchedOff) {
   EXPECT_EQ(ends, 2);
 }
 
-// If such a loop never waited, it would block the whole game.
+// This loop shows its only sprite for less time than a frame takes. The animator must still wait
+// for the next frame after each round: otherwise the game would hang.
 TEST_F(OlderAnimationsTest, ALoopMayBeShorterThanAFrameOfTheGame) {
   auto& older = renderer.Object().Add<FrameSpriteRendererAnimator>();
   older.spriteRenderer = &renderer;
@@ -105,7 +106,7 @@ TEST_F(OlderAnimationsTest, PlainRowsOfFrames) {
         animator.SpriteRenderer = &renderer;
         animator.Frames = {frames[0], frames[1], frames[2]};
       });
-  // At most one sprite is shown for each frame of the game.
+  // Each frame of the game moves on by one sprite at most, even if it lasts longer than a sprite.
   EXPECT_EQ(ShownIn(5, 0.24), (std::vector{1, 2, 0, 1, 2}));
   row.Rebind();
   EXPECT_EQ(Shown(), 0);
@@ -121,7 +122,8 @@ TEST_F(OlderAnimationsTest, PlainRowsOfFrames) {
   EXPECT_EQ(ShownIn(2, 0.24), (std::vector{4, 4}));
 }
 
-// Without sprites, they show nothing, but still destroy their objects at the end.
+// Animators without sprites change nothing on the renderer, but DestroyOnEnd still destroys their
+// objects.
 TEST_F(OlderAnimationsTest, RowsWithoutFrames) {
   renderer.SetSprite(frames[0]);
   auto setUp = [this](auto& animator) { animator.SpriteRenderer = &renderer; };
@@ -151,7 +153,7 @@ TEST_F(OlderAnimationsTest, OpacityFollowsACurve) {
   world.Run(0.5);
   EXPECT_NEAR(sprite.color.a, 0.5f, 0.001f);
 
-  // All images with the same seed have the same opacity, no matter when they were created.
+  // Images with the same seed always have the same opacity, no matter when they were created.
   engine::Image* synced[3];
   for (int i = 0; i < 3; ++i) {
     synced[i] =

@@ -56,7 +56,8 @@ TEST(SceneComponents, DoWhatContentWires) {
   EXPECT_EQ(ended, 1);
 }
 
-// This is for sprites that frame an area for touches. A simple sprite keeps its own size.
+// MimicColliderSize is for sprites that show the border of a collider. It resizes only sliced
+// sprites: a simple sprite keeps its own size.
 TEST(SceneComponents, SlicedSpritesTakeTheSizeOfTheirCollider) {
   engine::TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});

@@ -18,7 +18,7 @@ class Saver : public engine::Component, public IOnBeforeSceneUnloaded {
 };
 ENGINE_CLASS(Saver);
 
-// A resource that a template needs. The test decides when it is loaded.
+// An asset that a template with a Wall needs. The test decides when this asset is loaded.
 class Painting : public engine::Asset {};
 class Wall : public engine::Component {
  public:
@@ -87,12 +87,13 @@ TEST_F(Scenes, LeaveTheOldSceneRunningWhenLoadingFails) {
   EXPECT_FALSE(GameTime::IsPaused());
 }
 
-// A scene that begins while the disk is removed would find no heroes.
+// While the disk with the save files is removed, no other scene may begin: it would find no
+// characters of the player.
 TEST_F(Scenes, DontChangeAfterTheDiskWasRemoved) {
   Load("town");
   Store().SetInt("Gold", 100);
   Store().SyncToDisk();
-  // Load the scene before its file disappears together with the disk.
+  // Load the scene's own file now: it lies on the same disk, so it will disappear, too.
   const engine::AssetHandle cave = Content().Load("cave");
   const auto away = folder.path.string() + ".away";
   rename(folder.path, away);
@@ -113,7 +114,9 @@ TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {
   std::vector<engine::SceneObject*> things{make(), make(), make()};
   AddContent("thing", "{'name': 'new'}");
   for (engine::SceneObject* thing : things) {
-    EXPECT_EQ(make()->name, "old");  // while an object made from the old template exists
+    // As long as any object of the old template exists, new objects are made from the old template,
+    // too.
+    EXPECT_EQ(make()->name, "old");
     thing->Destroy();
   }
   world->Frames(1);
@@ -142,7 +145,8 @@ TEST_F(Scenes, KeepATemplateWhileACallerWaitsForIt) {
   paintings->pixels->ready = true;
   world->Frames(2);
   EXPECT_EQ(second.Result()->name, "old");
-  EXPECT_EQ(third.Result()->name, "old");  // it is shared with the second one, not loaded again
+  // "third" shares the template with "second" and doesn't load it again.
+  EXPECT_EQ(third.Result()->name, "old");
 }
 
 }  // namespace game

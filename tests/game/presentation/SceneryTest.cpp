@@ -24,7 +24,8 @@ struct SceneryTest : testing::Test {
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
 };
 
-// Without a sprite, the length is 0, so the cloud begins again in each frame.
+// A cloud moves as far as its sprite is wide, and then begins again. Without a sprite that distance
+// is 0, so the cloud begins again in each frame.
 TEST_F(SceneryTest, ACloudWithoutASpriteStays) {
   auto& cloud = world.Make<MovingClounds>();
   cloud.Speed = 100;
@@ -115,7 +116,7 @@ TEST_F(SceneryTest, StretchesFromPointToPoint) {
   EXPECT_NEAR(bolt.Rotation(), 53.13f, 0.01f);
   EXPECT_EQ(bolt.Position(), (Vector2{1, 1}));
 
-  // The two objects can have any parents.
+  // Stretching must also work between objects with different parents.
   engine::Template chain = engine::MakeTemplate(R"({"components": {
       "SpriteRenderer": {"fit": "Tiled", "size": [9, 2]}, "Stretcher": {"spriteRenderer": "."}}})");
   engine::SceneObject& link = chain.Create();

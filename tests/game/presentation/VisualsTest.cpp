@@ -42,7 +42,7 @@ TEST_F(VisualsTest, LayersOverrideEachOtherByOrderAndChannel) {
   EXPECT_EQ(sprite.color, (Color{1, 0, 0, 0.5f}));
   visuals.OverrideBaseColor({0, 0, 1, 0.3f}, false);
   EXPECT_EQ(visuals.BaseColor(), (Color{0, 0, 1, 1}));
-  visuals.RemoveColor(ColorData::Alpha(0.5f), 999);  // no such layer
+  visuals.RemoveColor(ColorData::Alpha(0.5f), 999);  // no color has this order
   visuals.RemoveColor(ColorData::Alpha(0.5f), 1000);
   EXPECT_EQ(sprite.color, (Color{1, 0, 0}));
   visuals.RemoveColor(Color{1, 0, 0}, 10);
@@ -79,8 +79,8 @@ TEST_F(VisualsTest, ShakesAtMostTenTimesASecondAlsoWithoutFlash) {
   EXPECT_TRUE(sprite.Material() == nullptr);
 }
 
-// An enemy that evades becomes transparent for a moment. If it is deactivated in that moment, it
-// must not stay transparent.
+// An enemy that evades an attack becomes transparent for a moment. If its object is deactivated in
+// that moment, the enemy must not stay transparent.
 TEST_F(VisualsTest, TemporaryColorsEndWithTheirTimeOrTheObject) {
   visuals.SetColorTemporary(ColorData::Alpha(0.5f), 1, 0);
   EXPECT_EQ(sprite.color.a, 1);
@@ -104,7 +104,8 @@ TEST_F(VisualsTest, DissolvedThingsGetTheirOwnMaterialsBack) {
   world.Run(0.24);
   ASSERT_TRUE(child.Material());
   EXPECT_NEAR(child.Material()->floats["_Alpha"], 0.52f, 0.001f);
-  // If the effect starts again before it has ended, it must still know the original materials.
+  // If another effect starts before the first has ended, the original materials must still be
+  // restored at the end.
   dissolver.Appear(0.5f);
   EXPECT_EQ(child.Material()->floats["_Alpha"], 0);
   world.Run(0.52);

@@ -11,7 +11,7 @@ namespace {
 TEST_F(InterfaceTest, AStatButtonRepeatsItsClickWhileHeld) {
   struct {
     bool interactable;
-    int frames;  // each lasts 0.02 s
+    int frames;  // each frame lasts 0.02 s
     int clicks;
   } cases[] = {{true, 25, 1}, {true, 40, 6}, {false, 40, 0}};
   for (const auto& [interactable, frames, clicks] : cases) {

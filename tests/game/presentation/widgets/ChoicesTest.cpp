@@ -27,7 +27,7 @@ struct ChoicesTest : InterfaceTest {
                                     "Button": {"clicked": [{"on": ".:Tab", "call": "Select"}]}},
                      "children": [{"name": "Text", "components": {"Label": {}}}]})");
   }
-  // Returns a digit for each active element: 1 if it looks selected, otherwise 0.
+  // Returns one digit for each active element of the row: 1 if it looks selected, otherwise 0.
   static std::string Looks(const engine::SceneObject& row) {
     std::string looks;
     for (engine::SceneObject* child : row.Children()) {
@@ -65,7 +65,7 @@ TEST_F(ChoicesTest, TabsAreReusedAndOneIsChosen) {
   panel.TrySelectFirstTab();
   EXPECT_EQ(log, "ace");
   EXPECT_EQ(panel.Object().Children().size(), 3u);
-  // The action of a tab may fill the same row again.
+  // The action of a tab may replace all tabs, including the tab that has just called the action.
   panel.SetTranslation({{"f", [&] { panel.SetTranslation(data({"g"})); }}});
   panel.TrySelectFirstTab();
   EXPECT_EQ(TextOf(*panel.Object().Children()[0]), "g");

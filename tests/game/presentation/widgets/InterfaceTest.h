@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Base class of tests for the user interface. It has a canvas on which one unit is one pixel, and
+// Base class for tests of the user interface. It has a canvas on which one unit is one pixel, and
 // builds elements from JSON.
 struct InterfaceTest : engine::CanvasTest {
   std::filesystem::path folder = std::filesystem::path(BUILD_FOLDER) / "test_content" /
@@ -41,7 +41,7 @@ struct InterfaceTest : engine::CanvasTest {
   }
 };
 
-// Writes down the events that it receives.
+// Records the events that it receives.
 struct Log : engine::Tracked {
   std::string text;
   void On() { text += "on "; }

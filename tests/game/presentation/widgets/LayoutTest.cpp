@@ -81,9 +81,9 @@ TEST_F(InterfaceTest, OnlyATextThatIsTooLongMoves) {
   EXPECT_EQ(place(), end);
   world.Run(0.3);
   EXPECT_GT(place(), end);
-  // A long text begins at the left edge, even though short ones are centered.
+  // A text that is too long begins at the left edge, even though short texts are centered.
   EXPECT_FLOAT_EQ(label.Rect().Width(), label.TextSize().x);
-  // When the text fits again, it returns to its place at once.
+  // When the new text fits into its area, it stops scrolling and returns to its place at once.
   moving.SetText("a");
   world.Run(0.1);
   EXPECT_EQ(place(), 0);
@@ -101,8 +101,8 @@ TEST_F(InterfaceTest, ATextThatMayWrapIsShownWhole) {
   EXPECT_GT(label.LaidOut().LineCount(), 1);
 }
 
-// The width of the free area depends on the screen's width if that is the smaller side, as on
-// tablets.
+// Texts in the world must stay out of the HUD, which covers 190 units of the user interface on the
+// left. A unit is 1/360 of the screen's height or, on tablets, 1/640 of its width.
 TEST_F(InterfaceTest, WordsInTheWorldKeepClearOfTheHud) {
   auto& pictures = world.Add<engine::RenderSystem>();
   auto& camera = world.Make<engine::Camera>("camera");
@@ -140,7 +140,8 @@ TEST_F(InterfaceTest, ElementsRaiseEventsWhenTheyLeaveTheViewport) {
   row.SetAnchoredPosition({120, 190});
   world.Frames(2);
   EXPECT_EQ(log.Take(), "on ");
-  row.SetAnchoredPosition({120, 200});  // touching edges don't count as visible
+  // Only touches the edge of the viewport, so it isn't visible.
+  row.SetAnchoredPosition({120, 200});
   world.Frames(2);
   EXPECT_EQ(log.Take(), "off ");
 }
@@ -149,7 +150,7 @@ TEST_F(InterfaceTest, ACanvasShowsAllThatItIsMadeForOnEveryScreen) {
   engine::Template root = engine::MakeTemplate(
       R"({"components": {"RectTransform": {}, "Canvas": {}, "CanvasScaler": {}, "UIAdjuster": {}}})");
   auto& rect = *root.Create().Get<engine::RectTransform>();
-  // The player changes the window's size during the game.
+  // Changes the size of the screen several times, as a player does by resizing the window.
   for (auto [screen, units] : {std::pair{Vector2{1600, 720}, Vector2{800, 360}},
                                {Vector2{1024, 768}, Vector2{640, 480}},
                                {Vector2{1920, 1080}, Vector2{640, 360}},

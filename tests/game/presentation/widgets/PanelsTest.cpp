@@ -28,7 +28,8 @@ TEST_F(InterfaceTest, OnlyOneCloseElementIsOpen) {
   EXPECT_EQ(open(), "B");
   group.Find("A")->SetActive(true);
   EXPECT_EQ(open(), "A");
-  // An element that was inactive when the group awoke belongs to the group only after Initialize.
+  // The element "Late" was inactive when the group awoke, so it belongs to the group only after
+  // Initialize.
   group.Find("Late")->SetActive(true);
   EXPECT_EQ(open(), "ALate");
   group.Find("Late")->Get<CloseElement>()->Initialize(*group.Get<CloseHandler>());

@@ -87,7 +87,7 @@ TEST_F(AnimatorsTest, SoftWindowsCloseFromWhereTheyAre) {
   world.Frames(2, frame);
   soft.OpenWindow();
   EXPECT_EQ(Scale(soft), 1.25f);
-  canvas.Object().SetActive(false);  // the animation goes on while a parent is inactive
+  canvas.Object().SetActive(false);  // the animation goes on even while a parent is inactive
   world.Frames(4, frame);
   canvas.Object().SetActive(true);
   EXPECT_EQ(soft.GetState(), State::None);
@@ -177,11 +177,12 @@ TEST_F(WindowTest, EscapeClosesOneAtATimeAndEachOnce) {
   CountingWindow& first = Make(fading);
   CountingWindow& second = Make(fading);
   second.Open();
-  first.Open();  // moves above the other window, although it comes first in the scene
+  first.Open();  // this moves it above the other window, although it comes first in the scene
   Escape();
   EXPECT_FALSE(first.IsOpen());
   EXPECT_TRUE(second.IsOpen());
-  Escape();  // while the first window is still fading out
+  // The first window is still fading out, and must not be closed a second time.
+  Escape();
   EXPECT_EQ(first.closed, 1);
   first.Open();
   EXPECT_TRUE(first.IsOpen());
@@ -223,7 +224,7 @@ TEST_F(PopupTest, ItsButtonActsThenCloses) {
   Tap(*window.Object().Find("Button"));
   EXPECT_EQ(log, "click close ");
   EXPECT_FALSE(GameTime::IsPaused());
-  // A second tap while the popup fades out has no effect.
+  // While the popup fades out, a second tap has no effect.
   Tap(*window.Object().Find("Button"));
   Tap(*window.Object().Find("Close"));
   EXPECT_EQ(log, "click close ");
@@ -334,7 +335,7 @@ TEST_F(RootTest, PopupsAreReusedWhenTheyHaveClosed) {
   EXPECT_TRUE(GameTime::IsPaused());
   second.Close();
   EXPECT_FALSE(GameTime::IsPaused());
-  EXPECT_NE(&take(), &first);  // it is still fading out
+  EXPECT_NE(&take(), &first);  // the first popup is still fading out, so it isn't reused yet
   world.Frames(20);
   second.Open("", "", "");
   EXPECT_EQ(&take(), &first);
@@ -356,7 +357,7 @@ TEST_F(RootTest, ButtonsOfABlockAreReused) {
   ASSERT_EQ(children.size(), 2u);
   EXPECT_FALSE(children[1]->Get<WindowButton>()->Interactable());
   Tap(*children[0]);
-  // While a window is closing, its buttons ignore the second tap of a double tap.
+  // A closing window disables its buttons, so that they ignore the second tap of a double tap.
   block.SetButtonsEnabled(false);
   Tap(*children[0]);
   EXPECT_EQ(log, "equip ");
