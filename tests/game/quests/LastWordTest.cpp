@@ -1,5 +1,5 @@
-// The last quest of the story ends at a place where two actions are offered at once: to write, and
-// to travel.
+// The last quest of the story ends at a position where the player has two buttons: "Write" and
+// "Travel". Tests that a tap or a key does what the player means.
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
@@ -40,7 +40,8 @@ TEST_F(LastWord, CanBeWrittenWhereTravelingIsOfferedToo) {
   assets.Get<engine::Template>("devtools/two_quills")->Create();
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(3);
-  UserInterface::GetWindow<GuideWindow>()->Close();  // a guide that opens at the start
+  // A guide opens at the start of the game and would cover the buttons.
+  UserInterface::GetWindow<GuideWindow>()->Close();
   auto& note = QuestNote::Of(*player);
   auto& map = *UserInterface::GetWindow<MapUI>();
   for (const engine::Vector2 screen : {engine::Vector2{1280, 720}, {2400, 1080}}) {
@@ -59,7 +60,8 @@ TEST_F(LastWord, CanBeWrittenWhereTravelingIsOfferedToo) {
         ASSERT_TRUE(note.FindGoalInProgress(asset, "write"));
         byKey ? PressF() : Tap("Write");
         EXPECT_FALSE(note.FindGoalInProgress(asset, "write"));
-        // One tap too many must do nothing, although the other button has just moved to this place.
+        // Now "Travel" is where "Write" was before. A second tap or key press right after the first
+        // must do nothing.
         Run(0.1);
         byKey ? PressF() : Tap("Travel");
         Run(0.5);

@@ -37,7 +37,7 @@ class OlderDesigns : public ItemsTest {
 
 class ComponentQuests : public OlderDesigns {
  protected:
-  // A quest of three steps with one goal each: a, b and c.
+  // Creates a quest of three steps called a, b and c. Each step has one goal.
   ComponentQuests() {
     std::string steps;
     for (const char* name : {"a", "b", "c"}) {
@@ -56,7 +56,7 @@ class ComponentQuests : public OlderDesigns {
                 .Get<QuestsV3::Quest>();
   }
   std::string CurrentStep() { return quest->CurrentStep()->Object().name; }
-  // Loads saved progress, one amount for each goal.
+  // Loads saved progress into the quest: one amount for each goal.
   void Restore(std::vector<int> amounts) {
     QuestData data;
     for (int amount : amounts) data.GoalDatas.push_back({amount});
@@ -110,7 +110,8 @@ TEST_F(OlderDesigns, DescribedGoalsMakeNewModulesEachTime) {
   EXPECT_EQ(letter.Asset().Message, "m");
 }
 
-// Above the NPC stands the mark of its most important responsibility.
+// The mark above an NPC is "!" while the NPC offers a quest, and "?" when the player can hand in a
+// quest.
 TEST_F(OlderDesigns, NpcsShowTheMarkOfTheirMostImportantQuest) {
   world.Add<engine::RenderSystem>();
   auto& person = MakeTemplate(R"({'components': {
@@ -171,8 +172,8 @@ TEST_F(OlderDesigns, TalksBranchByQuestsAndMoney) {
   talker.Interact(*player);
   EXPECT_TRUE(Note().IsFinished(Errand()));
 
-  // With too little money the player gets nothing. With enough money the player gets the arrows and
-  // pays 5 more.
+  // The arrows cost 10 gold. After buying them, the player pays another 5. With less than 10 gold,
+  // nothing is bought.
   Items().Wallet().SetCurrency(CurrencyType::Gold, 9);
   talker.Interact(*player);
   EXPECT_EQ(Bag().GetAmount(Asset("arrow")), 0);

@@ -1,4 +1,4 @@
-// Tests the quest board with a small server that tells the time.
+// Tests the quest board. A small server in this process plays the service that tells the time.
 #include <chrono>
 #include <thread>
 
@@ -36,7 +36,7 @@ class QuestBoardTest : public ItemsTest {
       return QuestNote::Of(*player).CanBeAccepted(*quest);
     }));
   }
-  // Waits until the server has told the time, but not forever.
+  // Waits until the server has told the time, but only a few seconds.
   void Wait() {
     for (int i = 0; i < 300 && !RealTime::CurrentTime(); ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -52,7 +52,7 @@ TEST_F(QuestBoardTest, SelectsFiveQuestsEachDayByTheNetworksTime) {
   TimeService service({"<html>Please log in</html>", R"({"dateTime": "2026-03-05T07:08:09"})"});
   auto& clock =
       MakeTemplate("{'components': {'RealTime': {'address': '" + service.address + "'}}}");
-  // An impossible time in a save file must not stop the board.
+  // The save file contains an impossible time. The board must still offer new quests.
   SaveSystem::SaveTime(std::numeric_limits<std::int64_t>::max(),
                        "QuestBoardLastUpdateTime" + player->Id());
   board->Open(*player);
@@ -66,7 +66,7 @@ TEST_F(QuestBoardTest, SelectsFiveQuestsEachDayByTheNetworksTime) {
   ASSERT_EQ(today.size(), 5u);
   EXPECT_TRUE(std::ranges::is_sorted(today, {}, &QuestAsset::Id));
 
-  // A quest that is finished today stays finished when the player comes back.
+  // When the player opens the board again on the same day, a finished quest must stay finished.
   QuestNote& note = QuestNote::Of(*player);
   note.TryAcceptQuest(*today[0]);
   EXPECT_TRUE(board->TryFinishQuest(*player, *note.FindQuest(*today[0])));

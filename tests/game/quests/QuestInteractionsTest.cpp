@@ -29,7 +29,7 @@ namespace {
 
 class QuestInteractionsTest : public RealHeroTest {
  protected:
-  // Creates Osric without his usual actions. The tests add those for quests.
+  // Creates the NPC Osric without any actions. Each test adds the actions for its quests.
   QuestInteractionsTest() {
     npc = engine::MakeTemplate(R"({"from": "people/person", "components": {
         "Npc": {"npcName": "people/names/osric"}}})")
@@ -69,7 +69,8 @@ TEST_F(QuestInteractionsTest, MarksFollowTheStateOfTheQuest) {
   EXPECT_TRUE(npc->GetVisibleActions().empty());
 }
 
-// Gaining a level makes the quest available at once, not only at the next visit.
+// When the hero gains a level, the NPC offers more quests at once, not only after the hero has left
+// the location and come back.
 TEST_F(QuestInteractionsTest, AGainedLevelMakesMoreQuestsAvailable) {
   auto& giver = Add<QuestGiver>(*assets.Get<QuestAsset>("quests/rebeccas_vase"));
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
@@ -89,7 +90,8 @@ TEST_F(QuestInteractionsTest, ARepeatableQuestShowsItsCooldown) {
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
   EXPECT_EQ(giver.GetMessageUnavailable(), "Again in 0:58:20");
 
-  // The quest board may select a quest again before its cooldown ends.
+  // The quest board may choose a quest again before its cooldown ends. So for these quests the
+  // message is "Within" this time, not "Again in".
   TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
   SaveSystem::Settings().SetString("TimeAddress", service.address);
   assets.Get<engine::Template>("core/real_time")->Create().Get<RealTime>()->Initialize();
@@ -104,7 +106,8 @@ TEST_F(QuestInteractionsTest, ARepeatableQuestShowsItsCooldown) {
   EXPECT_EQ(Add<QuestGiver>(ofBoard).GetMessageUnavailable(), "Within 1:00:00");
 }
 
-// The board shows the quests as unavailable, but leaves out taken ones and those of later chapters.
+// Without a network, the board shows its quests as unavailable. It leaves out quests that are
+// already taken or belong to a later chapter of the story.
 TEST_F(QuestInteractionsTest, WithoutANetworkTheBoardShowsWhatItWouldOffer) {
   TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
   SaveSystem::Settings().SetString("TimeAddress", service.address);
@@ -114,7 +117,8 @@ TEST_F(QuestInteractionsTest, WithoutANetworkTheBoardShowsWhatItWouldOffer) {
       engine::RunUntil([] { return RealTime::CurrentTime().has_value(); }, [this] { Run(0.02); }));
   const QuestAsset& taken = *assets.Get<QuestAsset>("quests/board/board_wood");
   ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(taken));
-  clock.Initialize();  // starts again without an answer from the network
+  // The server answers only once, so from here on the game doesn't know the time.
+  clock.Initialize();
   EXPECT_TRUE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_herbs")).IsVisible());
   EXPECT_FALSE(Add<QuestGiver>(taken).IsVisible());
   EXPECT_FALSE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_webs")).IsVisible());
@@ -133,7 +137,8 @@ TEST_F(QuestInteractionsTest, StoryQuestsComeFirstThenThoseOfHigherLevels) {
               testing::ElementsAre(offers[2], offers[3], offers[1], offers[0]));
 }
 
-// The quest that was taken last is the selected one.
+// The HUD always shows the selected quest, which is the one taken last. Progress in another quest
+// is shown below it for some seconds.
 TEST_F(QuestInteractionsTest, ProgressInOtherQuestsShowsForAMoment) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);
@@ -154,7 +159,7 @@ TEST_F(QuestInteractionsTest, ProgressInOtherQuestsShowsForAMoment) {
   EXPECT_TRUE(line.find("Toll") != line.npos && line.find("(1/3)") != line.npos) << line;
   Run(6);
   EXPECT_FALSE(others.IsActive());
-  // An abandoned quest disappears from the list, too.
+  // When the player abandons this other quest, it disappears from the HUD at once.
   note.FindGoalInProgress(toll, "signs")->AddAmount(1);
   ASSERT_TRUE(others.IsActive());
   note.AbandonQuest(*note.FindQuest(toll));
@@ -178,7 +183,7 @@ TEST_F(QuestInteractionsTest, EnteringTheGameShowsTheGoalsOfStoryQuests) {
   for (const auto* label : others.GetAllInChildren<engine::Label>()) {
     EXPECT_THAT(label->Text(), testing::HasSubstr("Toll</color>:"));
   }
-  // The selected quest isn't shown a second time among the others.
+  // The HUD shows the selected quest separately, so the list of other quests must leave it out.
   QuestNote& note = QuestNote::Of(*player);
   note.SetSelectedQuest(note.FindQuest(*assets.Get<QuestAsset>("quests/toll")));
   EXPECT_FALSE(others.IsActive());
@@ -201,14 +206,16 @@ TEST_F(QuestInteractionsTest, EachTalkAboutTheLatePostTakesOneLetter) {
 
 class RealTown : public RealGameTest {
  protected:
-  // Does them one after the other: R"("quests/toll", "quests/beacon")".
+  // Completes these quests one after the other. Pass them as a list in JSON, such as
+  // R"("quests/toll", "quests/beacon")".
   void Finish(const std::string& quests) {
     engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": [)" + quests + "]}}}").Create();
     Run(0.1);
   }
 };
 
-// Several objects count for these goals, so the player needn't search for one certain object.
+// For these goals, any ford or any barrel must count. Otherwise the player would have to search for
+// one certain object.
 TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
   struct Case {
     const char *place, *quest, *goal;
@@ -226,7 +233,8 @@ TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
   }
 }
 
-// Otherwise, the player could use one object three times in place of three objects.
+// When the hero comes back to a location, objects that were used for a quest must still be used.
+// Otherwise the player could use one object three times in place of three objects.
 TEST_F(RealTown, ObjectsUsedForAQuestStayUsedInTheNextVisit) {
   assets.Get<engine::Template>("devtools/level_9")->Create();
   struct Case {
@@ -263,7 +271,8 @@ TEST_F(RealTown, ObjectsUsedForAQuestStayUsedInTheNextVisit) {
   }
 }
 
-// Many NPCs may show the same mark at that time, so the log must name the right one.
+// When the hero arrives, the log names the NPC who begins the next chapter of the story. The marks
+// above the NPCs don't tell this, because many of them may look the same.
 TEST_F(RealTown, TheLogNamesTheNpcWithTheNextChapter) {
   struct : engine::Tracked {
     std::vector<std::string> lines;
@@ -299,7 +308,8 @@ TEST_F(RealTown, TheLogNamesTheNpcWithTheNextChapter) {
   EXPECT_THAT(arrive(), ElementsAre()) << "after one of them, the other is not offered";
 }
 
-// This goal counts one talk. It must be possible again after the player has abandoned the quest.
+// One goal of this quest is a talk with Ilse. If the player abandons the quest and takes it again,
+// another talk must be possible.
 TEST_F(RealTown, AnAbandonedQuestCanBeDiscussedAgain) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(2);
@@ -318,7 +328,8 @@ TEST_F(RealTown, AnAbandonedQuestCanBeDiscussedAgain) {
   }
 }
 
-// In oldwood a boss normally stays away for a while after a fight.
+// After a fight, this boss normally stays away for a while. But when the player takes its quest
+// again, the boss must be there.
 TEST_F(RealTown, ABossReturnsWhenItsQuestIsTakenAgain) {
   Finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
       "quests/jory", "quests/ribbons")");

@@ -1,4 +1,4 @@
-// Tests the quest log with short quests.
+// Tests the quest log (QuestNote) with short quests that exist only here.
 #include <random>
 
 #include "game/core/SavedRecords.h"
@@ -40,7 +40,8 @@ class QuestNoteTest : public ItemsTest {
     }
     return "'stepAssets': [" + text + "]";
   }
-  // atStart and atEnd are the actions that run when the quest is taken and handed in.
+  // "atStart" and "atEnd" are the actions that run when the quest is taken and when it is handed
+  // in.
   void AddQuest(const std::string& id, const std::string& fields, const std::string& atStart = "",
                 const std::string& atEnd = "", const std::string& file = "") {
     const std::string person =
@@ -50,7 +51,7 @@ class QuestNoteTest : public ItemsTest {
                    "', 'startModule': " + person + atStart + "]}, 'endModule': " + person + atEnd +
                    "]}, " + fields + "}");
   }
-  // Call this after all quests have been added.
+  // Loads all quests. Call this after the last AddQuest.
   void Begin() { assets.Get<QuestFiles>("test/quests/files")->Initialize(); }
 
   QuestNote& Note() { return QuestNote::Of(*player); }
@@ -65,7 +66,8 @@ class QuestNoteTest : public ItemsTest {
   }
 };
 
-// Before the quest is taken, its goal shows the number. Later the progress shows it.
+// Before a quest is taken, the text of its goal ends with the required number, here 2. Afterwards
+// it ends with the progress, such as (1/2).
 TEST_F(QuestNoteTest, ProgressReplacesTheNumberAtTheEndOfAGoal) {
   const std::string goal = R"({'$class': 'MessageGoalAsset', 'name': 'carrots', 'requiredAmount': 2,
       'text': 'Bring carrots: {0}'})";
@@ -136,7 +138,8 @@ TEST_F(QuestNoteTest, CountsAndTakesItemsThatWaitForRoomInTheBag) {
   EXPECT_EQ(Bag().GetOwnedAmount(Asset("dust")), 7 - 5 + 3 - 5 + 2);
 }
 
-// Items that exist only for a quest have no other use, and could complete a later quest.
+// When the player hands in a quest, items that exist only for this quest are removed. They have no
+// other use, and could complete a later quest.
 TEST_F(QuestNoteTest, RemovesItemsThatExistOnlyForTheQuest) {
   for (const char* thing : {"page", "letter", "key"})
     AddItem(thing, "QuestItemBase", "'stackable': false");
@@ -162,13 +165,15 @@ TEST_F(QuestNoteTest, SkipsStepsThatAreCompleteFromTheStart) {
   Bag().ForceAddItems({Make("dust", 1), Make("arrow", 2)});
   Note().TryAcceptQuest(Quest("errand"));
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
-  // The completed step no longer counts items in the bag.
+  // The first step, which asks for the dust, is complete. Losing the dust afterwards must not undo
+  // that.
   Bag().TryRemoveItem(Asset("dust"), 1);
   world.Frames(1);
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
 }
 
-// The player may have moved the collected items out of the bag.
+// The player may lose or store away the collected items once the step is complete. After a restart
+// of the game, the step must still be complete.
 TEST_F(QuestNoteTest, ACompletedStepStaysCompleteWhenItsItemsAreGone) {
   AddQuest("spoon", Steps({Collect("dust", 1), Lever("wash")}));
   Begin();
@@ -181,7 +186,8 @@ TEST_F(QuestNoteTest, ACompletedStepStaysCompleteWhenItsItemsAreGone) {
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("spoon"), "wash"));
 }
 
-// Changes of the bag are counted one frame later, when the step is complete already.
+// Unlocking the door uses up the arrow and completes the step. The quest notices the missing arrow
+// only one frame later, and must not undo the step then.
 TEST_F(QuestNoteTest, AStepThatUsesUpItsItemsStaysComplete) {
   AddQuest("door", Steps({Collect("arrow", 1) + "," + Lever("unlock"), Lever("push", 2)}));
   Begin();
@@ -200,15 +206,16 @@ TEST_F(QuestNoteTest, RepeatableQuestsWaitForTheirCooldown) {
   AddQuest("hunt", Steps({Lever("hunt")}) + ", 'type': 'Repeatable', 'cooldown': 3600");
   AddQuest("board", Steps({Lever("board")}) + ", 'type': 'RepeatableRealtime', 'cooldown': 60");
   Begin();
-  // Nobody has finished these quests. The first counts as in cooldown all the same, and the second
-  // needs the network's time.
+  // The hero has never finished these quests. Still, the cooldown of the first one begins when the
+  // hero is new. The second one needs the time from the network, which is missing here.
   EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("hunt")), 3600);
   EXPECT_FALSE(Note().CanBeAccepted(Quest("hunt")));
   EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("board")),
             std::numeric_limits<std::int64_t>::max());
 }
 
-// Each of these quests is refused for another reason. The bag has one free slot.
+// Each of the refused quests is refused for another reason. Some would give more items than fit
+// into the bag, which has one free slot.
 TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
   const std::string gift = "{'$class': 'GiveItem', 'itemInfo': " + Item("relic", 1) + "}";
   const std::string toll = "{'$class': 'RemoveItem', 'itemInfo': " + Item("dust", 1) + "},";
@@ -237,7 +244,8 @@ TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
     EXPECT_EQ(Show(Bag()), before) << refused;
   }
   EXPECT_EQ(warnings.Last(), "InventoryIsFull");
-  // The quest "far" was taken while there was a network.
+  // The save file says that the hero has taken the quest "far". It can't be handed in now, because
+  // that needs a network.
   SaveList("TakenQuestsData" + player->Id(),
            std::vector<QuestData>{{"slow", {{0}}}, {"far", {{1}}}});
   Restart();
@@ -280,7 +288,8 @@ TEST_F(QuestNoteTest, LoadsKnownQuestsAndIgnoresDamagedData) {
   EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::NotTaken);
 }
 
-// With the item that proves a kill, the quest makes progress while the log is still being loaded.
+// The bag holds an item that counts as a kill. So the quest "wolves" makes progress while the quest
+// log is still being loaded. That must not save a log in which other quests are missing.
 TEST_F(QuestNoteTest, ProgressWhileLoadingDoesNotLoseQuests) {
   AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
   AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
@@ -293,14 +302,14 @@ TEST_F(QuestNoteTest, ProgressWhileLoadingDoesNotLoseQuests) {
     Restart();
     ASSERT_EQ(Note().TakenQuests().size(), 3u);
   }
-  // After loading, progress is saved.
+  // Once the log is loaded, progress is saved again.
   Bag().ForceAddItem(Make("relic"));
   world.Frames(2);
   EXPECT_EQ(LoadList<QuestData>("TakenQuestsData" + player->Id())[1].GoalDatas[0].CurrentAmount, 2);
 }
 
-// An item proves only kills from before the quest. Collected items stay in the bag when the player
-// abandons the quest.
+// Kills during a quest are forgotten when the player abandons it. The item "relic" stands for a
+// kill from before the quest. It stays in the bag, so it counts each time the quest is taken.
 TEST_F(QuestNoteTest, AnAbandonedQuestBeginsAnew) {
   AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
   AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
@@ -324,8 +333,8 @@ TEST_F(QuestNoteTest, AnAbandonedQuestBeginsAnew) {
   }
 }
 
-// For example, an update may be incomplete. The next one brings the quest back, and the player's
-// progress with it.
+// A quest can't be loaded if, for example, an update of the game is incomplete. The next update
+// brings the quest back, so the player's progress must be kept until then.
 TEST_F(QuestNoteTest, KeepsTheProgressOfQuestsThatCannotBeLoaded) {
   AddQuest("broken", Steps({Lever("lever") + ", {'$class': 'DanceGoal', 'name': 'dance'}"}));
   AddQuest("unwilling", Steps({Lever("lever")}) + ", 'questRequirements': [{'$class': 'Mood'}]");
@@ -343,8 +352,8 @@ TEST_F(QuestNoteTest, KeepsTheProgressOfQuestsThatCannotBeLoaded) {
   EXPECT_EQ(kept[0].GoalDatas.size(), 2u);
 }
 
-// Takes, finishes and abandons quests at random, and ends or kills the game in between. The player
-// must always have exactly the rewards of the quests that count as finished.
+// Takes, finishes and abandons quests at random. In between, the game is closed or killed. The
+// player must always have exactly the rewards of the quests that count as finished.
 TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
   constexpr int questsCount = 6;
   for (int i = 0; i < questsCount; ++i) {
@@ -357,8 +366,8 @@ TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
   Bag().ForceAddItem(Make("oath", 1));
 
   struct State {
-    std::map<std::string, int> progress;  // of the quests that are taken
-    std::map<std::string, int> finished;  // how often
+    std::map<std::string, int> progress;  // progress of each quest that is taken
+    std::map<std::string, int> finished;  // how often each quest was finished
     bool operator==(const State&) const = default;
   };
   State now, saved;
@@ -416,7 +425,7 @@ TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
                 now.progress.contains(name) && now.progress[name] == 4);
     }
     ASSERT_EQ(Bag().GetAmount(Asset("arrow")), arrows);
-    // Once the bag is full, relics wait for room.
+    // When the bag is full, further relics wait in its overflow container.
     ASSERT_EQ(Bag().GetAmount(Asset("relic")) +
                   static_cast<int>(Bag().OverflowItemContainer().Items().size()),
               relics);

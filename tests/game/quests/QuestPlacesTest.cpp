@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-// Counts the calls that it receives from content.
+// Counts how often content files call its method Ring.
 class Bell : public engine::Component {
  public:
   static inline std::map<std::string, int> rung;
@@ -92,7 +92,7 @@ class QuestPlacesTest : public PlacesTest {
     std::shared_ptr<engine::Resource> Acquire(engine::Asset&) override { return nullptr; }
   };
 
-  // Enters the location "wood".
+  // Starts the game in the location "wood".
   void Begin() {
     auto& scene = Make(R"({'children': [
       {'name': 'Places', 'components': {'LocationManager': {'gameStartLocationBase': 'test/wood'}}},
@@ -150,11 +150,11 @@ TEST_F(QuestPlacesTest, AQuestLeadsThroughItsNpcsAndObjects) {
   EXPECT_EQ(Amount(1), 0);  // the second goal counts only on the difficulty "hard"
   Travel("field", "hard");
   KillWolf();
-  EXPECT_EQ(Amount(0), 1);  // the location is the wrong one
+  EXPECT_EQ(Amount(0), 1);  // this location doesn't count for the first goal
   Travel("wood", "hard");
   Bell::rung.clear();
   Use("Rope");
-  EXPECT_EQ(Bell::rung["rope"], 0);  // the step of this goal isn't reached yet
+  EXPECT_EQ(Bell::rung["rope"], 0);  // this goal belongs to a later step of the quest
   KillWolf();
   EXPECT_GT(Bell::rung["now"], 0);
 
@@ -183,8 +183,8 @@ TEST_F(QuestPlacesTest, AQuestLeadsThroughItsNpcsAndObjects) {
   EXPECT_EQ(Bell::rung["end"], 2);
 }
 
-// An object can be used once in each visit, and again if the player abandons the quest and takes it
-// again.
+// An object can be used only once until the hero leaves the location. If the player abandons the
+// quest and takes it again, the object can be used again.
 TEST_F(QuestPlacesTest, ObjectsCanBeUsedAgainAfterTheQuestWasAbandoned) {
   Begin();
   for (int taken = 0; taken < 2; ++taken) {

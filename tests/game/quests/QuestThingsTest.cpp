@@ -1,4 +1,4 @@
-// Tests the deprecated components for quests with a real hero.
+// Tests deprecated quest components. The hero is made from the game's own content files.
 #include "engine/content/Describe.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/hooks/Caller.h"
@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Raises an event with the player, and counts the calls that it receives from content.
+// Raises an event with the player, and counts the calls that content files make to its methods.
 class Gatekeeper : public engine::Component {
  public:
   engine::AuthoredEvent<Player&> came;

@@ -1,4 +1,4 @@
-// Tests that players get the rewards that a quest has shown to them.
+// Tests that players get exactly the rewards that a quest has shown to them.
 #include "engine/canvas/Label.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
@@ -14,8 +14,8 @@ namespace {
 
 struct RealQuests : RealHeroTest {};
 
-// The experience for this quest raises the hero's level. The other rewards must still be those for
-// the old level.
+// This quest gives experience, which raises the hero's level. The other rewards must still have the
+// amounts for the old level, because the quest has shown these.
 TEST_F(RealQuests, PayExactlyTheRewardsTheyHaveShown) {
   struct : engine::Tracked {
     std::vector<std::string> lines;
@@ -37,7 +37,8 @@ TEST_F(RealQuests, PayExactlyTheRewardsTheyHaveShown) {
   EXPECT_THAT(log.lines.front(), testing::EndsWith("x" + std::to_string(promised)));
 }
 
-// The bonuses of the sword are random, so the description must not show any.
+// This quest gives a sword with random bonuses. They are rolled only when the player gets the
+// sword, so the description must not show any.
 TEST_F(RealQuests, ShowNoRandomBonusesOfTheirRewards) {
   assets.Get<engine::Template>("interface/hud")->Create().Get<GameUI>()->Initialize(*player);
   const QuestAsset& package = *QuestFiles::TryGetQuestBase("freds_package");

@@ -1,5 +1,5 @@
-// Damages files of the game's own content. The game may report that it can't be played, but it must
-// not crash.
+// Starts the game with damaged content files. The game may report that it can't be played, but it
+// must not crash.
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -26,7 +26,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The whole game, with damaged files in place of some of its own.
+// Runs the whole game, with damaged files in place of some of its content files.
 class DamagedGame {
  public:
   DamagedGame(const fs::path& damaged, const fs::path& saves) : app(MakeOptions(damaged, saves)) {
@@ -44,7 +44,7 @@ class DamagedGame {
   void Make(const char* key) {
     if (auto* objects = assets.Get<engine::Template>(key).Get()) objects->Create();
   }
-  // Starts a game, casts all skills of the hero, and opens the bag.
+  // Starts a game with a warrior, casts all skills, and opens the bag.
   void Play() {
     if (!SceneLoader::Instance()) return;
     Make("devtools/start_warrior");
@@ -76,7 +76,7 @@ class DamagedGame {
 
 class DamagedContent : public testing::TestWithParam<int> {};
 
-// Copies this content file, and flips one bit of the word in the copy.
+// Copies a content file to the folder "damaged", and flips one bit of this word in the copy.
 void DamageWord(const fs::path& damaged, const std::string& file, const std::string& word) {
   std::string text = engine::ReadFile(Program::Options("/").content.front() / file).value();
   text.at(text.find(word)) ^= 1;
@@ -114,7 +114,7 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
       try {
         DamagedGame(damaged.path, saves.path).Play();
       } catch (const std::exception&) {
-        // The game has reported why it can't start.
+        // This is fine: the game has reported why it can't start.
       }
       _exit(0);
     }
@@ -124,7 +124,8 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
   }
 }
 
-// The game must return to the main menu, and report the reason there.
+// If the hero can't be created because of a damaged content file, the game must return to the main
+// menu and report the reason there.
 TEST(DamagedHero, LeadsBackToTheMenuWithAMessage) {
   for (const auto& [file, word] : {std::pair{"skills/warrior/cyclone.json", "components"},
                                    std::pair{"characters/players/player.json", "components"},
@@ -145,7 +146,8 @@ TEST(DamagedHero, LeadsBackToTheMenuWithAMessage) {
   }
 }
 
-// Quests and sets with errors are left out as a whole. Everything else must be there.
+// A quest or an equipment set with an error is left out as a whole. The game must still start with
+// everything else.
 TEST(DamagedHero, PlaysWithoutAQuestAndASetThatCantBeRead) {
   engine::TempFolder damaged, saves;
   for (const auto& [file, word] : {std::pair{"quests/toll.json", "MessageGoalAsset"},

@@ -17,9 +17,10 @@ class DamagedSaves : public RealGameTest {
     Run(1);
     engine::RunUntil([this] { return AreKeptTwice(memory.path); }, [this] { Run(0.1); });
   }
-  // Flips random bits in each file, one at a time. The next game must find all saves, and report
-  // which of them it has restored from a backup. Pass false for isAtRest right after a change: the
-  // settings store then still has the texts of some files, so these need no backup.
+  // Flips random bits in the save files, one bit at a time. Each time, a new start of the game must
+  // find all saves, and report which file it has restored from its backup. Pass false for isAtRest
+  // right after a change: then the settings store still contains some of the texts, and their files
+  // need no backup.
   void LoseNothing(bool isAtRest = true) {
     engine::TempFolder left;
     Copy(memory.path, left.path);

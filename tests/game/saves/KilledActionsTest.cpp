@@ -1,5 +1,5 @@
-// Kills the game in the middle of actions that exchange one thing for another. Each action must be
-// saved completely or not at all.
+// Tests actions that exchange one thing for another, such as gold for an item. If the game is
+// killed in the middle, the whole action must be saved or nothing of it.
 #include <typeindex>
 
 #include "game/characters/actors/MobCharacter.h"
@@ -24,7 +24,7 @@
 
 namespace game {
 
-// The format in which the objects of a location are saved.
+// SavedThing and SavedPile read how a location saves its objects and the loot on its ground.
 struct SavedThing {
   std::string id, sd;
   static void Describe(engine::Description<SavedThing>& d) {
@@ -52,13 +52,13 @@ class KilledInTheMiddle : public KilledHero {
   std::shared_ptr<EquipmentItem> GiveGear(const std::string& key) {
     return std::dynamic_pointer_cast<EquipmentItem>(Give(key));
   }
-  // Agrees to everything that the player is asked.
+  // Confirms all popups that are open.
   void Agree() {
     for (auto* popup : app.world.scene.FindAll<PopupWindow>()) popup->Click();
   }
 };
 
-// Tests all kinds of items, including those that are added later.
+// Presses each button that an item can have. New kinds of items are tested automatically.
 TEST_F(KilledInTheMiddle, ButtonsOfItems) {
   player->Levels().SetLvl(100);
   std::set<std::pair<std::type_index, std::string>> seen;
@@ -87,7 +87,7 @@ TEST_F(KilledInTheMiddle, Meals) {
   ASSERT_EQ(effects.size(), 1u) << "the meal is gone, but its effect wasn't saved";
 }
 
-// Tries all workbenches with several items.
+// Uses every workbench with several items.
 TEST_F(KilledInTheMiddle, Workbenches) {
   MakeRich();
   const auto things = {Give("items/gear/20/torso_epic"), Give("items/unique/bloodlust_boots"),
@@ -145,7 +145,8 @@ TEST_F(KilledInTheMiddle, ContainerExpansions) {
   ExpectAtomic([&] { storage.PutAllItemsFrom(Bag(), Bag().GetItems()); });
 }
 
-// After a kill, the chest must still be full, or its loot must be on the ground or in the bag.
+// If the game is killed while the hero opens a chest, the loot must still be in the chest, on the
+// ground or in the bag.
 class KilledAtAChest : public KilledInTheMiddle,
                        public testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
@@ -199,7 +200,8 @@ INSTANTIATE_TEST_SUITE_P(In, KilledAtAChest,
                                          std::pair{"field", "Treasure"},
                                          std::pair{"workings", "Chest"}));
 
-// A journey takes a while, and uses up its map only at the end.
+// Traveling by map takes some seconds. The map is used up only at the end, so that a player whose
+// game is killed before still has it.
 TEST_F(KilledInTheMiddle, Maps) {
   auto map = Give("items/maps/old_map");
   dynamic_cast<IHasActions&>(*map).GetActionsData()[0].Action(*player);
@@ -210,8 +212,8 @@ TEST_F(KilledInTheMiddle, Maps) {
   EXPECT_EQ(Has("items/maps/old_map"), 0);
 }
 
-// Each save takes time. So the game must not save after each hit, but only when something lasting
-// has changed.
+// Saving takes time. So during a fight the game must not save after each hit, but only when
+// something has changed that must be kept.
 TEST_F(KilledInTheMiddle, LongFightsSaveOnlyNowAndThen) {
   struct Counter : engine::Tracked {
     int count = 0;

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// File dialogs for tests: all exports and imports use the same file.
+// Replaces the file dialogs in tests: each export writes to the same file, and each import reads
+// it.
 struct PlayedFiles : engine::FileDialogs {
   explicit PlayedFiles(std::filesystem::path ownPocket) : pocket(std::move(ownPocket)) {}
   Choice Export(std::filesystem::path file) override {

@@ -1,5 +1,6 @@
-// The disk with the saves is removed while the game runs, or its saves are replaced by others. No
-// matter what the player is doing then, the game must show a message with a button that ends it.
+// While the game runs, the disk with the save files is removed, or other save files replace them.
+// No matter what the player is doing then, the game must show a message with a button that ends the
+// game.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerRouter.h"
@@ -44,7 +45,7 @@ class PulledDisk : public RealGameTest, public testing::WithParamInterface<Momen
         return Run(3);
     }
   }
-  // The middle of the button in the topmost popup.
+  // Returns the center of the button in the topmost popup.
   engine::Vector2 PlaceOfButton() {
     engine::Vector2 place;
     for (auto* each : app.world.scene.FindAll<PopupWindow>()) {
@@ -62,7 +63,7 @@ TEST_P(PulledDisk, ShowsAMessageAndEndsTheGame) {
   Begin(GetParam());
   rename(memory.path, away);
   Run(0.5);
-  // The player may press Enter for something else in this moment. That must not close the message.
+  // The player may just be pressing Enter for something else. That must not close the message.
   for (const auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
     app.world.Get<engine::Input>().Push({.kind = kind, .key = engine::Key::Enter});
     Run(0.1);
@@ -95,7 +96,8 @@ TEST_F(RealGameTest, ShowsAMessageWhenSavesAreReplaced) {
   EXPECT_THAT(texts, testing::Contains(Localize("Replaced")));
 }
 
-// If the disk with the saves is gone, the game can find them again only after a restart.
+// At its start, the game finds no disk with save files. It could find them only after a restart, so
+// the only button must be "Exit".
 TEST_F(RealContentTest, OnlyOffersToExitOnceTheDiskIsGone) {
   std::filesystem::remove_all(memory.path);
   Program::Start(app);

@@ -1,4 +1,4 @@
-// Tests saves that move from one machine to another.
+// Tests save data that moves from one machine to another, through the cloud or as a file.
 #include <sys/resource.h>
 
 #include "engine/canvas/Label.h"
@@ -42,7 +42,8 @@ struct PlayedMachine : RealGameTest {
   }
   std::filesystem::path Cloud() const { return memory.path / "cloud" / "QuillmorSavedData"; }
 
-  // Everything that is saved for one hero and for all heroes together, no matter in which form.
+  // Returns everything that is saved for this hero or for all heroes together, from the settings
+  // store and from the files.
   std::map<std::string, std::string> SavedFor(const std::string& id) {
     Run(0.1);
     SaveSystem::Settings().SyncToDisk();
@@ -50,7 +51,7 @@ struct PlayedMachine : RealGameTest {
     auto add = [&](const std::string& key, std::string text) {
       RawJson json;
       if (ReadRecord(text, json)) text = engine::ToJson(json);
-      // A number that was never set counts as 0.
+      // A number that was never saved and a saved 0 mean the same.
       for (const std::string& part : {id, std::string("Storage"), std::string("Shared")}) {
         if (key.find(part) != key.npos) saved[key] = text == "0" ? "" : text;
       }
@@ -111,7 +112,7 @@ TEST_F(KilledHero, RestoresASaveCompletelyOrNotAtAll) {
   EXPECT_GT(kills, 100);
 }
 
-// Makes all further writes fail, as on a full disk.
+// Makes all further writes of this process fail, as on a full disk.
 void FillDisk() {
   signal(SIGXFSZ, SIG_IGN);
   const rlimit nothing{0, 0};
@@ -134,7 +135,7 @@ TEST_F(KilledHero, KeepsTheOldSaveWhenTheDiskIsFull) {
   EXPECT_EQ(Saved(), before);
 }
 
-// The main menu of a machine whose cloud already holds a save.
+// Starts the game up to its main menu, while the cloud already holds a save.
 struct CloudAtStart : RealContentTest {
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds * 50); ++i) {
@@ -155,8 +156,8 @@ struct CloudAtStart : RealContentTest {
     for (int i = 0; i < 200 && !UserInterface::GetWindow<DataWindow>(); ++i) Run(0.02);
     Run(1);
   }
-  // The save in the cloud counts as an older one of this machine. The machine replaces it with the
-  // save of another hero.
+  // Starts the game with a hero on this machine. The save in the cloud counts as an older one from
+  // the same machine, so the game replaces it without asking.
   void StartWithHero() {
     SaveSystem::SetFolder(memory.path);
     CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
@@ -169,7 +170,7 @@ struct CloudAtStart : RealContentTest {
     WaitFor([] { return SaveSystem::Settings().Has("LastSavedOnCloud"); });
     SaveSystem::Settings().Delete("LastSavedOnCloud");
   }
-  // The function that is returned here is called while a save is written to the cloud.
+  // Tests can set the returned function. It is called whenever the game writes a save to the cloud.
   std::function<void()>& DuringCommits() {
     struct Cloud : engine::LocalGameServices {
       using LocalGameServices::LocalGameServices;
@@ -192,9 +193,11 @@ struct CloudAtStart : RealContentTest {
 TEST_F(CloudAtStart, IsOfferedToANewMachine) {
   Start(ada);
   ASSERT_TRUE(Question());
-  Question()->Close();  // Escape must not answer the question
+  // The player presses Escape. The question must stay open, because it needs an answer.
+  Question()->Close();
   ASSERT_TRUE(Question());
-  // The question must show the time played: both machines may have a mage of this level.
+  // The question must show the hero's time played. Otherwise two saves with a mage of the same
+  // level would look the same.
   const auto& question = *Question()->Object().Find("Window/Question")->Get<engine::Label>();
   EXPECT_THAT(question.Text(), testing::HasSubstr("Ada\u00a01:06:40"));
   Question()->DataAccepted();
@@ -246,8 +249,8 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
   EXPECT_EQ(engine::ReadFile(cloud.parent_path() / "scores.txt"),
             "{\n  \"gear score\": 980,\n  \"level\": 30\n}");
 
-  // The player sees the best values of all heroes, even of those that were deleted or aren't
-  // selected.
+  // The leaderboard shows the best values of all heroes, even of deleted heroes and of those that
+  // aren't selected.
   const auto heroes = CharacterDatabase::CharacterIds();
   CharacterDatabase::DeleteChar(heroes[1]);
   CharacterDatabase::SetLvl(heroes[0], 41);
@@ -261,8 +264,8 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
   EXPECT_THAT(shown, testing::HasSubstr(": 41"));
 }
 
-// The power may fail at any moment, with any part of the files on the disk. The machine must still
-// recognise the save in the cloud.
+// A power cut may leave any part of the last changes on the disk. Afterwards, the machine must
+// still recognise the save in the cloud as its own.
 TEST_F(CloudAtStart, IsRecognisedAfterAPowerCut) {
   StartWithHero();
   SaveSystem::Settings().SyncToDisk();
@@ -286,7 +289,8 @@ TEST_F(CloudAtStart, IsRecognisedAfterAPowerCut) {
   EXPECT_THAT(copies, testing::UnorderedElementsAre(before, engine::ReadFile(cloud).value()));
 }
 
-// On a slow disk, saving to the cloud takes seconds. Meanwhile the player restores other heroes.
+// Saving to the cloud can take seconds. If the player restores other heroes meanwhile, the cloud
+// must still get the old heroes, and must not lose them with the next save.
 TEST_F(CloudAtStart, KeepsTheOldHeroesWhileOthersAreRestored) {
   StartWithHero();
   const std::string before = engine::ReadFile(cloud).value();
@@ -328,7 +332,8 @@ TEST_F(CloudAtStart, IsRecognisedAfterManyFailedSaves) {
   WaitForSave();
 }
 
-// A player who misses a hero may restore an earlier save from the history of the cloud service.
+// With the history of the cloud service, a player may bring back an earlier save that has a lost
+// hero. The game must not replace that save without asking.
 TEST_F(CloudAtStart, IsNotReplacedWhenItIsAnEarlierOne) {
   StartWithHero();
   engine::WriteFile(cloud, ada);
@@ -351,7 +356,7 @@ TEST_F(CloudAtStart, ReportsThatItIsDamaged) {
   EXPECT_EQ(SaveSystem::Settings().GetInt("DataWasLoaded"), 0);
 }
 
-// A player who cancels an export needs no message.
+// A failed export shows a message. A player who cancels an export needs none.
 TEST_F(CloudAtStart, ReportsFailedExportsButNotCancelledOnes) {
   int exported = 0;
   struct Dialog : engine::FileDialogs {

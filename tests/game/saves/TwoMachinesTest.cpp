@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-// One of the two machines. Its game runs as long as this object exists.
+// One of the two machines. Its game runs while this object exists.
 class Machine : public engine::Tracked {
  public:
   Machine(const std::filesystem::path& data, const std::filesystem::path& cloud)
@@ -53,7 +53,7 @@ class Machine : public engine::Tracked {
   void Answer(bool restores) {
     ASSERT_TRUE(IsAsked());
     restores ? Find<DataWindow>()->DataAccepted() : Find<DataWindow>()->DataDeclined();
-    Run(restores ? 2 : 0.1);  // until the menu is loaded again
+    Run(restores ? 2 : 0.1);  // restoring loads the menu anew
   }
   void Load() {
     hasEnded = false;
@@ -67,7 +67,7 @@ class Machine : public engine::Tracked {
     window.Save();
     WaitFor([this] { return hasEnded; });
   }
-  // Answers the question whether to replace a save of the other machine.
+  // Answers the question whether to replace the save of the other machine in the cloud.
   void AnswerAboutOther(bool replaces) {
     auto& question =
         *Find<CloudSaveSettings>()->Object().Parent()->Find("Popup")->Get<PopupWindow>();
@@ -109,8 +109,8 @@ using Names = std::set<std::string>;
 
 class TwoMachines : public testing::Test {
  protected:
-  // Creates a hero on the first machine, saves it to the cloud, and ends the game. Returns the
-  // hero's id.
+  // Creates a hero on the first machine, saves the hero to the cloud, and ends the game. Returns
+  // the hero's id.
   std::string SaveHero(const char* name) {
     Machine first(folders[0].path, cloud.path);
     const std::string id = CharacterDatabase::CreateChar(Class::Rogue, name);
@@ -118,7 +118,8 @@ class TwoMachines : public testing::Test {
     first.Save();
     return id;
   }
-  // Saves a text for the hero Olga, on the first machine and in the cloud. Returns its key.
+  // Saves a text for a hero named Olga, on the first machine and in the cloud. Returns the key of
+  // the text.
   std::string SaveThings() {
     const std::string key = CharacterKey(SaveHero("Olga"), "Things");
     Machine first(folders[0].path, cloud.path);
@@ -127,7 +128,7 @@ class TwoMachines : public testing::Test {
     first.Save();
     return key;
   }
-  // The heroes of the machine that is running.
+  // Returns the names of all heroes on the machine whose game is running.
   static Names Here() {
     Names names;
     for (const std::string& id : CharacterDatabase::CharacterIds()) {
@@ -145,7 +146,7 @@ class TwoMachines : public testing::Test {
     }
     return names;
   }
-  // The problem with the cloud that the menu shows.
+  // Returns the problem with the cloud that the menu shows.
   static std::string Trouble() { return GameServices::Instance()->Trouble(); }
 
   engine::TempFolder folders[2], cloud;
@@ -156,13 +157,13 @@ constexpr std::uintmax_t tooLarge = engine::GameServices::largestSavedGame + 1;
 
 enum class Copy { Sound, Newer, Damaged, TooLarge };
 
-// What a player does on the second machine, which has the hero Ivo. The cloud and a file hold the
-// hero Olga, from the first machine.
+// One case of the test below: what the player does on the second machine. That machine has the hero
+// Ivo. The cloud and a file have the hero Olga, who comes from the first machine.
 struct Choice {
   const char* name;
   Copy copy;
   std::function<void(Machine&, const std::filesystem::path& file)> make;
-  // The heroes on the second machine and in the cloud after that.
+  // The heroes that must be on the second machine and in the cloud afterwards.
   Names here, inCloud;
 };
 
@@ -186,7 +187,8 @@ void Replace(Machine& second, const std::filesystem::path&) {
   second.Save();
   second.AnswerAboutOther(true);
 }
-// Restores the heroes in the file. The heroes of this machine are then only in the cloud.
+// First replaces the save in the cloud by the heroes of this machine. Then replaces the heroes of
+// this machine by those in the file.
 void RestoreFromFile(Machine& second, const std::filesystem::path& file) {
   Replace(second, file);
   second.Import(file);
@@ -218,7 +220,8 @@ class TwoMachinesAfter : public TwoMachines, public testing::WithParamInterface<
 
 }  // namespace
 
-// Starts each machine three times. Questions that come up then stay unanswered.
+// After the player's choice, each machine is started three times. The player doesn't answer any
+// further questions. No hero may disappear.
 TEST_P(TwoMachinesAfter, LoseNoHero) {
   const Choice& choice = GetParam();
   const auto file = cloud.path / "heroes";
@@ -269,8 +272,8 @@ TEST_F(TwoMachines, AskAgainOnceTheCloudSaveHasChanged) {
   EXPECT_EQ(InCloud(), (Names{"Ada", "Olga"}));
 }
 
-// Seeds that haven't been used yet differ in each run. That alone must not change the save in the
-// cloud.
+// Seeds that the game hasn't used yet are random at each start. This difference alone must not
+// cause another save to the cloud.
 TEST_F(TwoMachines, DontChangeTheCloudSaveByStarting) {
   SaveHero("Olga");
   std::vector<PrefData<int>> drawn;
@@ -278,7 +281,7 @@ TEST_F(TwoMachines, DontChangeTheCloudSaveByStarting) {
     Machine first(folders[0].path, cloud.path);
     drawn = LoadListPrefs<PrefData<int>>("SeedsInCloud");
     ASSERT_FALSE(drawn.empty());
-    for (PrefData<int>& seed : drawn) seed.value ^= 1;  // as an earlier run would have drawn them
+    for (PrefData<int>& seed : drawn) seed.value ^= 1;  // other seeds, as from an earlier start
     SaveListPrefs("SeedsInCloud", drawn);
     first.Start();
   }
@@ -286,7 +289,8 @@ TEST_F(TwoMachines, DontChangeTheCloudSaveByStarting) {
   EXPECT_EQ(engine::ToJson(copy.seedsData), engine::ToJson(drawn));
 }
 
-// Both copies of the files on the disk are damaged, so only the cloud still has the hero.
+// The disk has lost a hero, because the save files and their backups are damaged. Only the cloud
+// still has the hero.
 TEST_F(TwoMachines, OfferHeroesThatTheDiskHasLost) {
   SaveHero("Olga");
   for (const auto& file : engine::FilesBelow(folders[0].path)) {
@@ -306,8 +310,8 @@ TEST_F(TwoMachines, OfferHeroesThatTheDiskHasLost) {
   }
 }
 
-// The size that a file has left after it was damaged, or emptied by a power cut. With "refused",
-// the disk refuses to read the file.
+// The size to which a file is cut, because it was damaged or emptied by a power cut. The value
+// "refused" stands for a file that the disk can't read.
 constexpr std::uintmax_t refused = UINTMAX_MAX;
 struct DamagedMachine : TwoMachines, testing::WithParamInterface<std::uintmax_t> {};
 INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0, refused));
@@ -336,7 +340,8 @@ TEST_P(DamagedMachine, OffersTheCloudSaveWhenItsDiskHasLostFiles) {
   }
 }
 
-// Once the player has agreed to replace the save in the cloud, there must be no further question.
+// The disk has lost two files. Once the player has agreed to replace the save in the cloud, the
+// game must not ask again about the second file.
 TEST_F(TwoMachines, AskOnlyOnceAboutLostFiles) {
   const std::string id = CharacterKey(SaveHero("Olga"), "");
   const std::string keys[] = {id + "Deeds", id + "Things"};
@@ -344,7 +349,7 @@ TEST_F(TwoMachines, AskOnlyOnceAboutLostFiles) {
     Machine first(folders[0].path, cloud.path);
     first.Start();
     for (const std::string& key : keys) SaveSystem::SaveText(key, "{}");
-    // This list is so long that the two texts around it aren't read in the same frame.
+    // This list takes long to read. So the texts before and after it are read in different frames.
     SaveList(id + "Many", std::vector(500'000, 1));
     first.Save();
   }
@@ -364,8 +369,9 @@ TEST_F(TwoMachines, AskOnlyOnceAboutLostFiles) {
   }
 }
 
-// The save in the cloud must be kept even if the hero has a new text by the time when the cloud can
-// be reached again.
+// The machine loses a file while the cloud can't be reached, and then saves a new text in its
+// place. When the cloud is back, its save has the old text, so the game must ask before it replaces
+// that save.
 TEST_F(TwoMachines, KeepTheCloudSaveOfFilesThatWereLostWhileOffline) {
   const std::string key = SaveThings();
   const auto copy = engine::ReadFile(inCloud);
@@ -387,8 +393,8 @@ TEST_F(TwoMachines, KeepTheCloudSaveOfFilesThatWereLostWhileOffline) {
   EXPECT_TRUE(engine::ReadFile(inCloud) == copy);
 }
 
-// A save that is still being uploaded looks damaged at first. So the game must not replace it
-// before the next start.
+// A save in the cloud looks damaged while it is still being uploaded. So the game replaces it only
+// if it still looks damaged at the next start.
 TEST_F(TwoMachines, ReplaceACloudSaveThatStaysDamaged) {
   SaveHero("Olga");
   const std::string half = engine::ReadFile(inCloud)->substr(0, 300);
@@ -411,7 +417,8 @@ TEST_F(TwoMachines, ReplaceACloudSaveThatStaysDamaged) {
   EXPECT_TRUE(isAside);
 }
 
-// Tests a save that this machine has made, and one that the player has declined.
+// At one start, the save in the cloud looks damaged. At the next start it is whole again. The game
+// must then recognise it as its own, or as the one that the player has declined to restore.
 TEST_F(TwoMachines, RecogniseACloudSaveThatLookedDamagedForAWhile) {
   SaveHero("Olga");
   for (const bool isOurs : {true, false}) {
@@ -434,8 +441,8 @@ TEST_F(TwoMachines, RecogniseACloudSaveThatLookedDamagedForAWhile) {
   }
 }
 
-// The game can't look into a save that is too large. So it may replace it only after it has moved
-// the old one aside.
+// The game can't read a save that is too large, so it doesn't know which heroes would be lost. It
+// may replace such a save only after moving it to another file.
 TEST_F(TwoMachines, MoveACloudSaveAsideBeforeReplacingItUnread) {
   SaveHero("Olga");
   std::filesystem::resize_file(inCloud, tooLarge);
@@ -458,7 +465,7 @@ TEST_F(TwoMachines, MoveACloudSaveAsideBeforeReplacingItUnread) {
   }));
 }
 
-// The buttons of the window can still be tapped while it fades out.
+// While the window fades out, its buttons can still be tapped, but must have no effect.
 TEST_F(TwoMachines, IgnoreTapsWhileTheWindowFadesOut) {
   Machine first(folders[0].path, cloud.path);
   CharacterDatabase::CreateChar(Class::Rogue, "Olga");
@@ -477,7 +484,7 @@ TEST_F(TwoMachines, IgnoreTapsWhileTheWindowFadesOut) {
 }
 
 // The disk is removed just before the save is written to the cloud. Somebody may go on playing with
-// that disk elsewhere, so the heroes in memory must not be saved.
+// that disk on another machine, so the game must not save the heroes that it still has in memory.
 TEST_F(TwoMachines, SaveNothingOnceTheDiskIsGone) {
   struct Hand : engine::Tracked {
     std::filesystem::path disk, away;
@@ -509,15 +516,15 @@ TEST_F(TwoMachines, ReportThatTheCloudCantBeReached) {
   first.Start();
   EXPECT_EQ(Trouble(), "CloudNotReached");
   EXPECT_FALSE(exists(cloud.path));
-  // Once the cloud can be reached again, saving by hand works.
+  // When the cloud can be reached again, the player can save by hand.
   std::filesystem::create_directory(cloud.path);
   first.Save();
   EXPECT_EQ(Trouble(), "");
   EXPECT_EQ(InCloud(), Names{"Olga"});
 }
 
-// The save can't be replaced at the very moment when the player agrees. So the popup that has just
-// been answered must stay open and show the reason.
+// The player agrees to replace the save in the cloud, but at this moment it can't be replaced. The
+// popup with the question must stay open and show the reason.
 TEST_F(TwoMachines, ReportWhyTheCloudSaveWasNotReplaced) {
   SaveHero("Olga");
   const std::string older = engine::ReadFile(inCloud).value();
@@ -532,7 +539,7 @@ TEST_F(TwoMachines, ReportWhyTheCloudSaveWasNotReplaced) {
   const auto& popup =
       *UserInterface::GetWindow<CloudSaveSettings>()->Object().Parent()->Find("Popup");
   second.Save();
-  engine::WriteFile(inCloud, newer);  // the first machine was quicker
+  engine::WriteFile(inCloud, newer);  // meanwhile, the first machine has saved again
   second.AnswerAboutOther(true);
   second.Run(1);
   EXPECT_TRUE(popup.IsActive());

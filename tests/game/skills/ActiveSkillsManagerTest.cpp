@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Reads a value of its owner when its rank is set, as many skills do.
+// Like many skills, reads a value of its owner, here the level, when its rank is set.
 class RankedSkill : public ExtendedSkill {
  public:
   static void Describe(engine::Description<RankedSkill>& d) { d.Base<ExtendedSkill>(); }
@@ -53,7 +53,7 @@ class ActiveSkills : public CasterTest {
     }
     throw std::logic_error("no skill " + id);
   }
-  // The ids of the skills in the five slots.
+  // Returns the ids of the skills in the five slots. A "-" is an empty slot.
   static std::string Slots(ActiveSkillsManager& manager) {
     std::string ids;
     for (SkillSlot& slot : manager.SkillSlots()) {
@@ -70,7 +70,7 @@ TEST_F(ActiveSkills, AreLearnedWithTheLevelAndTakeFreeSlots) {
   EXPECT_EQ(Slots(manager), "- c1 c2 - - ");
   owner->Stats().levels.SetLvl(6);
   EXPECT_EQ(Slots(manager), "c5 c1 c2 c3 c4 ");
-  EXPECT_TRUE(Get(manager, "c6").Learned());  // but there was no free slot
+  EXPECT_TRUE(Get(manager, "c6").Learned());  // learned, but there was no free slot
   EXPECT_EQ(settings.GetString("selected"), R"({"Objects":["c5","c1","c2","c3","c4"]})");
 
   manager.SkillSlots()[1].SetSkill(&Get(manager, "c6"));
@@ -89,8 +89,8 @@ TEST_F(ActiveSkills, CostPointsToImprove) {
   EXPECT_EQ(manager.Points(), 0);
   EXPECT_FALSE(manager.TryUpgradeSkill(nullptr));
 
-  // The first rank is free. A hidden skill that was learned counts as a class skill from the next
-  // start on.
+  // The first rank costs no points. A hidden skill that was learned counts as a class skill after
+  // the next start of the game.
   EXPECT_TRUE(manager.TryUpgradeSkill(&Get(manager, "h")));
   EXPECT_EQ(Slots(manager), "- c1 h - - ");
   EXPECT_EQ(manager.ClassSkills().size(), 6u);

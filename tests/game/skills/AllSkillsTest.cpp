@@ -1,5 +1,5 @@
-// Casts every skill in content with a real character, and ends the cast in every way at every step.
-// New skills are tested automatically.
+// Casts every skill from the content files with a real character. Each cast is ended in every
+// possible way and at different moments. New skills are tested automatically.
 #include <nlohmann/json.hpp>
 #include <random>
 #include <set>
@@ -84,15 +84,15 @@ class SkillsTest : public RealContentTest {
     return skill;
   }
 
-  // Lists what a finished skill has left behind. The result is empty if the caster's body obeys its
-  // input again and has all its usual values.
+  // Returns what a skill has left behind after its end. The text is empty if the caster obeys the
+  // input again and has the usual values.
   std::string WhatIsLeft(Character& caster, const Skill& skill) {
     std::string left;
     auto check = [&left](bool isFine, const char* what) {
       if (!isFine) left += std::string(what) + "; ";
     };
     check(!skill.InUse() && !caster.Casting(), "still in use");
-    // Effects that the skill has given its caster may last longer than the skill.
+    // Remove effects that the skill has given its caster. They may last longer than the skill.
     caster.Effectable().RemoveEffects([](const Effect&) { return true; });
     Run(0.1);
     check(caster.Object().Layer() == static_cast<int>(PhysicalLayer::Character), "its layer");
@@ -108,7 +108,8 @@ class SkillsTest : public RealContentTest {
     caster.Object().Get<TestInput>()->input = {};
     return left;
   }
-  // Whether an object of this name is drawn. A particle system counts only while it has particles.
+  // Returns whether an object of this name is visible. A particle system counts only while it has
+  // particles.
   bool IsSeen(std::string_view name) const {
     return std::ranges::any_of(app.world.scene.FindAll<engine::Renderer>(), [&](auto* each) {
       const auto* particles = dynamic_cast<const engine::ParticleSystem*>(each);
@@ -129,7 +130,7 @@ class SkillsTest : public RealContentTest {
   static constexpr double frame = 0.02;
   static constexpr float gravityScale = 40;
 
-  // Loads the fighter's sounds in advance, as a location with such a character does.
+  // Loads the sounds of the fighter in advance, as a location does for its characters.
   std::shared_ptr<const engine::Resources> sounds =
       assets.Prepare(*assets.Get<engine::Template>("characters/shared/fighter"));
   engine::Template fighter{engine::Json::parse(R"({
@@ -141,8 +142,8 @@ class SkillsTest : public RealContentTest {
 
 }  // namespace
 
-// Each part takes about as long as one crowd of AllSkillsAtOnce. Together they are sixteen tests,
-// two for each of eight cores.
+// The skills are divided among 14 tests. Together with the two tests of AllSkillsAtOnce, each of
+// which takes about as long, eight cores have two tests each.
 class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
 constexpr int parts = 14;
 INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
@@ -162,7 +163,8 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   for (std::size_t i = static_cast<std::size_t>(GetParam()); i < keys.size(); i += parts) {
     const std::string& key = keys[i];
     for (End end : {Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed}) {
-      // Ends the cast in its start, during the action, and in what follows.
+      // These are the moments at which the cast is ended: at its start, during the action, and
+      // after it.
       for (double after : {0.0, 0.1, 0.22, 0.4, 0.7, 1.5}) {
         if (end == Finished && after > 0) continue;
         std::string place = key + ", " + names[end] + " after " + std::to_string(after);
@@ -209,8 +211,8 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   EXPECT_EQ(complaints.text, "");
 }
 
-// Hits that come after the cast must not count as hits from close by. Otherwise each drop of a rain
-// of arrows would halt the caster and sound as if the caster struck the enemy.
+// Hits that come after the cast must not count as hits from close by. Otherwise each arrow of a
+// rain of arrows would halt the caster, and would sound as if the caster struck the enemy.
 TEST_F(SkillsTest, HitFromCloseByOnlyDuringTheirCast) {
   struct Strokes : engine::Tracked {
     const Skill* skill = nullptr;
@@ -229,15 +231,15 @@ TEST_F(SkillsTest, HitFromCloseByOnlyDuringTheirCast) {
     Run(0.1);
     ASSERT_TRUE(caster.SkillCaster().TryCast(skill)) << key;
     Run(4);
-    // Allow the late hits of a blade that comes back, or of two arrows.
+    // Up to two late hits are allowed, such as those of a blade that comes back or of two arrows.
     EXPECT_LE(strokes.late, 2) << key;
     caster.Object().Destroy();
     enemy.Object().Destroy();
   }
 }
 
-// Players pay for each rank, so each must improve something. Only a single one may just lead on to
-// the next, and its text must say so.
+// Players pay for each rank, so each rank must improve the skill. At most one rank of a skill may
+// have no effect, and its text must say that it only leads on to the next rank.
 TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   assets.Get<Localization>("core/localization")->Initialize();
   auto& hero = MakeFighter({0, 20}, Side::Ruvira);
@@ -327,7 +329,8 @@ TEST_F(SkillsTest, ADashDuringASpellGoesWhereThePlayerSteers) {
   }
 }
 
-// An interrupted leap still waits for its end.
+// A dash interrupts a leap, but the routine of the leap goes on until its planned end. The hero
+// must be able to turn before that.
 TEST_F(SkillsTest, TheHeroCanTurnAfterADashDuringALeap) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   archer.Walk()->SetDontFlipOnCast(true);
@@ -372,7 +375,7 @@ TEST_F(SkillsTest, HeldAttacksKeepTheirDirectionWithDontFlipOnCast) {
   }
 }
 
-// A lasting skill must also keep its after-image.
+// A dash during a lasting skill must end neither the skill nor its after-image.
 TEST_F(SkillsTest, ADashDoesntEndLastingSkills) {
   for (const char* key : {"skills/warrior/berserker_mode", "skills/rogue/shadow_cover",
                           "skills/rogue/invisibility", "skills/archer/primal_instinct"}) {
@@ -411,7 +414,8 @@ TEST_F(SkillsTest, ADashDoesntUndoASkillThatHasJustBegun) {
   EXPECT_EQ(vagrant.Effectable().ActiveEffects().size(), 1u);
 }
 
-// The berserker mode has no cooldown, but is no basic attack.
+// Skills without a cooldown are usually basic attacks, which can't begin during another attack. The
+// berserker mode has no cooldown either, but must be able to begin.
 TEST_F(SkillsTest, BerserkerModeCanBeginDuringAnAttack) {
   auto& warrior = MakeFighter({0, 20}, Side::Ruvira);
   Skill& rage = Teach(warrior, "skills/warrior/berserker_mode");
@@ -424,8 +428,9 @@ TEST_F(SkillsTest, BerserkerModeCanBeginDuringAnAttack) {
   EXPECT_TRUE(blow.InUse());
 }
 
-// Skips skills whose description shows a duration instead, and the guard, which lasts as long as
-// its button is held.
+// The description of a skill must say how long its cast takes. Left out are skills that show a
+// duration in place of that, and the skill "sword_block", which lasts as long as its button is
+// held.
 TEST_F(SkillsTest, DescribeHowLongACastTakes) {
   assets.Get<Localization>("core/localization")->Initialize();
   const std::string before = "Cast: <color=#D8EDFF>";
@@ -469,9 +474,10 @@ TEST_F(SkillsTest, AHailOfArrowsHitsNearbyEnemies) {
   }
 }
 
-// Monsters stand as close as their attacks need, and heroes jump on top of them.
+// Enemies are often right beside the hero: monsters come as close as their attacks need, and heroes
+// land on top of monsters. Skills must hit them there, too.
 TEST_F(SkillsTest, OfHeroesHitEnemiesRightBesideThem) {
-  // These skills hurt nobody, or only enemies farther ahead.
+  // The skills that aren't tested: they hurt nobody, or only enemies farther ahead.
   const std::set<std::string> others{"all/shift",
                                      "archer/primal_instinct",
                                      "archer/wolves_call",
@@ -503,8 +509,9 @@ TEST_F(SkillsTest, OfHeroesHitEnemiesRightBesideThem) {
   }
 }
 
-// The blade must notice the step although the line from above the edge to the thrower is free.
-// Otherwise it would fly on inside the ground.
+// A thrown blade must turn back at a step in the ground, and must not fly on inside the ground.
+// That must work even while the top of the blade is above the step, where the thrower can still see
+// it.
 TEST_F(SkillsTest, BladesTurnBackAtAStep) {
   constexpr float edge = 60, height = 32;
   auto& step = app.world.scene.Create("step");
@@ -588,7 +595,8 @@ TEST_F(SkillsTest, CratesDontDrawShotsAwayFromEnemies) {
   }
 }
 
-// The arc of the bottle reaches enemies whom no straight attack can hit.
+// The bottle flies in an arc. So it reaches an enemy below an edge, whom no straight attack can
+// hit.
 TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
   constexpr float depth = 60;
   for (const float edge : {30.0f, 50.0f}) {
@@ -607,7 +615,8 @@ TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
   }
 }
 
-// Creatures and projectiles from the last location must not hurt anybody in the next one.
+// Creatures and projectiles that a skill has left in one location must not hurt anybody in the next
+// one.
 TEST_F(SkillsTest, HurtNobodyInTheNextLocation) {
   class Meadow : public engine::Component, public ILocation {
    public:
@@ -623,8 +632,8 @@ TEST_F(SkillsTest, HurtNobodyInTheNextLocation) {
       Run(0.1);
       caster.SkillCaster().TryCast(skill);
       Run(after);
-      // Leave the location as characters do in the game: a hero goes on to the next one, a monster
-      // is removed with its own.
+      // Leave the location as in the game: a hero goes on to the next location, while a monster is
+      // removed together with its own.
       if (key.starts_with("skills/monsters/")) {
         caster.Object().SetActive(false);
       } else {
@@ -649,7 +658,7 @@ TEST_F(SkillsTest, HurtNobodyInTheNextLocation) {
   }
 }
 
-// Notes whether an attack hits this point.
+// Records whether an attack hits this point.
 class Probe : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return game::Side::Ruvira; }
@@ -664,8 +673,8 @@ class Probe : public engine::Component, public IDamageable {
   engine::Event<Character*> death;
 };
 
-// The last hit of a slow caster is the latest one. It must come before the skill's effect
-// disappears from the screen.
+// If the caster is slow, the last hit of a skill comes late. Even then it must come before the
+// skill's effect disappears from the screen.
 TEST_F(SkillsTest, HurtNobodyOnceTheirEffectHasDisappeared) {
   auto& target = app.world.scene.Create("target");
   target.SetLayer(static_cast<int>(PhysicalLayer::Character));
@@ -692,7 +701,8 @@ TEST_F(SkillsTest, HurtNobodyOnceTheirEffectHasDisappeared) {
   }
 }
 
-// Covers a projectile that comes out of the pool again, and a hit that kills.
+// The sound must come from the target. That must also work for a projectile that is reused from the
+// pool, and for a hit that kills.
 TEST_F(SkillsTest, ArrowsAndKnivesSoundWhereTheyHit) {
   struct Ear : engine::Tracked {
     const SoundGroup* group = nullptr;
@@ -729,14 +739,15 @@ TEST_F(SkillsTest, ArrowsAndKnivesSoundWhereTheyHit) {
   }
 }
 
-// The hardest case for a warning: a fast monster, of normal or larger size, begins its attack in
-// mid-air against a hero who also jumps and then lands behind it.
+// Tests the hardest case for a warning: a fast monster attacks a hero who is in mid-air, and then
+// tries to turn around during the attack. Both a monster of normal size and a larger one are
+// tested.
 class Warnings : public SkillsTest, public testing::WithParamInterface<float> {};
 INSTANTIATE_TEST_SUITE_P(Size, Warnings, testing::Values(1.0f, 1.25f));
 
 TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   constexpr float tolerance = 6;
-  // Markers are wider than the area that is hit by this much on each side.
+  // On each side, a marker is this much wider than the area that the attack hits.
   constexpr float halfABody = 7;
   std::vector<Probe*> probes;
   for (float x = -300; x < 320; x += 3) {
@@ -771,8 +782,8 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
       monster.Object().Get<TestInput>()->input = {-1, 0};
       double untilHit = frame;
       while (untilHit < 3 && std::ranges::none_of(probes, &Probe::hit)) {
-        // A cloud hurts enemies only once it has spread. Its marker is gone by then, so remember
-        // the last one.
+        // A cloud hurts enemies only once it has spread. Its marker has disappeared by then, so
+        // remember where the marker was last.
         if (const engine::Rect now = Marks(); now.Width() > 0) mark = now;
         Run(frame);
         untilHit += frame;
@@ -796,8 +807,8 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   EXPECT_GE(warned, 13);
 }
 
-// The marker must be on the ground below, even if there is a one-way platform in between. The
-// monster must stay where it is until it has struck.
+// A flying monster marks the ground where it will strike. One-way platforms don't count as that
+// ground. Until it strikes, the monster must stay where it is, even if its AI wants to fly up.
 TEST_F(SkillsTest, FlyingMonstersStrikeWhereTheirMarkerIs) {
   auto& boards = app.world.scene.Create("boards");
   boards.SetPosition({130, 40});
@@ -819,11 +830,12 @@ TEST_F(SkillsTest, FlyingMonstersStrikeWhereTheirMarkerIs) {
   EXPECT_LT(Marks().min.y, 10);
 }
 
-// A crowd casts random skills at the same time, dies, and is switched off and on. The game must log
-// no errors.
+// Many characters cast random skills at the same time, die, and are deactivated and activated. The
+// game must log no errors.
 TEST_P(AllSkillsAtOnce, CauseNoErrors) {
   const auto crowd = static_cast<std::size_t>(GetParam());
-  const float room = 4.0f * static_cast<float>(crowd);  // world units to each side
+  // Half the width of the area in which the characters stand.
+  const float room = 4.0f * static_cast<float>(crowd);
   constexpr int frames = 1000;
   const auto seed = std::random_device()();
   SCOPED_TRACE("seed " + std::to_string(seed));
@@ -834,7 +846,7 @@ TEST_P(AllSkillsAtOnce, CauseNoErrors) {
   std::vector<engine::Ref<Character>> casters(crowd);
   for (int frameNumber = 0; frameNumber < engine::Rounds(frames); ++frameNumber) {
     for (auto& caster : casters) {
-      // Replace characters who are dead or gone by new ones with three random skills.
+      // Replace characters that are dead or gone by new characters with three random skills.
       if (!caster || (caster->Dead() && random.Range(0, 50) == 0)) {
         if (caster) caster->Object().Destroy();
         caster = &MakeFighter({random.Range(-room, room), 20},

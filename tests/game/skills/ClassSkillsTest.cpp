@@ -142,7 +142,8 @@ TEST_F(ClassSkills, ADashMovesAFixedDistanceAndLeavesNothingBehind) {
   EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Corpse));
 }
 
-// A player's sprint ends when the button is released, a monster's when its energy is used up.
+// A player's sprint ends when the button is released. A monster has no button: its sprint ends when
+// its energy is used up.
 TEST_F(ClassSkills, ASprintEndsWithItsButtonOrAMonstersEnergy) {
   auto& caster = MakeCaster("{'components': {'RunSkill': {}}}");
   auto& sprint = *caster.Skills()[0];
@@ -199,7 +200,7 @@ TEST_F(ClassSkills, OnlyPlayersAreWarnedOfMissingEnergy) {
   }
 }
 
-// Checks the values in the skills' descriptions at each rank.
+// Checks the values that the descriptions of skills show at each rank.
 TEST_F(ClassSkills, GrowWithTheirRanks) {
   UseTexts({{"Damage", "Damage"}, {"Duration", "Duration"}, {"FreezingDuration", "Freezing"}});
   struct {
@@ -303,7 +304,7 @@ TEST_F(ClassSkills, ARageLastsAsLongAsItsEnergy) {
   EXPECT_FALSE(rages());
 }
 
-// Monsters off the screen are deactivated, whatever they are doing at that moment.
+// Monsters that are off the screen are deactivated, no matter what they are doing at that moment.
 TEST_F(ClassSkills, LeaveNothingBehindWhenTheirOwnerIsDeactivated) {
   world.Make<Pooler>("pool");
   AddContent("arena/arrow", arrowText);

@@ -1,5 +1,4 @@
-// Tests the behaviour of single skills: how often they hit, whom they hit, and what they leave
-// behind.
+// Tests how single skills behave: how often they hit, whom they hit, and what they leave behind.
 #include "engine/content/Describe.h"
 #include "engine/graphics/RenderSystem.h"
 #include "game/characters/damage/Explosion.h"
@@ -74,8 +73,8 @@ TEST_F(SkillFamilies, HitAsOftenAsTheyShould) {
   }
 }
 
-// An interrupted Barrage shoots no further arrow. AcidRainSkill still sends the projectile of its
-// current step.
+// After an interruption, Barrage shoots no further arrow. AcidRainSkill still sends out one more
+// projectile.
 TEST_F(SkillFamilies, StopWhenTheyAreInterrupted) {
   for (auto [kind, extra, sent] :
        {std::tuple{"Barrage", "'iceProjectileTemplate': 'arena/arrow', ", 3},
@@ -97,8 +96,8 @@ TEST_F(SkillFamilies, StopWhenTheyAreInterrupted) {
   }
 }
 
-// Each attack takes as long as the next one in the list says. After a long pause the series begins
-// anew.
+// Each attack of the series has its own damage, but the durations of the attack after it. After a
+// long pause, the series begins again with its first attack.
 TEST_F(SkillFamilies, AttacksOfASeriesFollowEachOther) {
   auto& caster = MakeCaster(R"({'layer': 10, 'components': {
       'BoxCollider': {'offset': [20, 0], 'size': [30, 40], 'trigger': true},
@@ -155,7 +154,7 @@ TEST_F(SkillFamilies, OnlySomeEvadedAttacksShakeTheCamera) {
   }
 }
 
-// The events must not be raised for hits that never happened.
+// When a skill hits nobody, the events for its hits must not be raised.
 TEST_F(SkillFamilies, RaiseEventsForTheirHits) {
   const std::string ring = "[{'on': '.', 'call': 'Ring'}]";
   const std::string leap =
@@ -169,7 +168,7 @@ TEST_F(SkillFamilies, RaiseEventsForTheirHits) {
       {leap, 2, 1},
       {leap, 0, 0},
       {"'Slash': {'knockPoint': '.', 'overlapTrigger': '.', 'slashEvent': " + ring + "}", 0, 3},
-      // Two strikes, each of which touches three enemies and the caster.
+      // The skill strikes twice, and each time touches three enemies and the caster: that makes 8.
       {"'RepeatingAttack': {'duration': 0.2, 'overlapTrigger': '.', 'attackEvent': " + ring + "}",
        3, 8},
       {combo + "'hitEvent': " + ring + "}", 2, 2},
@@ -241,7 +240,7 @@ TEST_F(SkillFamilies, AGuardStopsAttacksFromTheFront) {
   EXPECT_NEAR(hit(&behind), 200, 0.5);
   EXPECT_NEAR(hit(nullptr), 10, 0.5);
   EXPECT_NEAR(LostHealth(ahead), 100, 0.5);
-  // Two characters who guard against each other must not strike back forever.
+  // If two characters guard against each other, they must not strike back at each other forever.
   ahead.Walk()->LookLeft();
   auto& other = *ahead.Object().GetInChildren<Skill>();
   other.Initialize(ahead);
@@ -251,7 +250,7 @@ TEST_F(SkillFamilies, AGuardStopsAttacksFromTheFront) {
   caster.Skills().front()->OnStop();
   world.Run(0.1);
   EXPECT_NEAR(hit(&ahead), 200, 0.5);
-  // A running hero must stop when the guard begins.
+  // If the hero is running when the guard begins, the hero must stop.
   InputOf(caster) = {-1, 0};
   world.Run(0.5);
   const float start = caster.Object().Position().x;
@@ -260,7 +259,7 @@ TEST_F(SkillFamilies, AGuardStopsAttacksFromTheFront) {
   EXPECT_NEAR(caster.Object().Position().x, start, 20);
 }
 
-// A mine must know its side even when the character who laid it is gone.
+// When the character who laid a mine is gone, the mine must still know whose side it is on.
 TEST_F(SkillFamilies, AMineOutlivesItsOwner) {
   AddContent("arena/mine", R"({'active': false, 'layer': 10, 'components': {
       'BoxCollider': {'size': [20, 20], 'trigger': true}, 'Body': {'kind': 'Kinematic'},
@@ -280,7 +279,8 @@ TEST_F(SkillFamilies, AMineOutlivesItsOwner) {
   EXPECT_EQ(LostHealth(friendly), 0);
 }
 
-// Creatures that are removed with their location never die. They must free their place as well.
+// Creatures that are removed together with their location never die. The summoner must still be
+// able to summon others in their place.
 TEST_F(SkillFamilies, ASummonerCanReplaceLostCreatures) {
   AddContent("arena/portal",
              "{'components': {'SpawnerPortal': {'spawnIn': 0.1, 'disableIn': 0.2}}}");

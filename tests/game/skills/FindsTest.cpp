@@ -45,7 +45,7 @@ class FindsTest : public RealContentTest {
     EXPECT_TRUE(hero.SkillCaster().TryCast(skill)) << skill.Object().name;
   }
 
-  // The descriptions of all skills of the hero, and the hero's damage in berserker mode.
+  // Returns the descriptions of all the hero's skills, and the hero's damage in berserker mode.
   std::string Describe(Player& hero) {
     std::string text;
     for (Skill* skill : hero.Skills()) {
@@ -91,7 +91,8 @@ TEST_F(FindsTest, BossesDropThoseThatTheHeroCanWear) {
                        ->CreateAt({40, 60})
                        .Get<MobCharacter>();
     enemy.SetLvl(42);
-    enemy.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});  // so that each of them drops
+    // High enough for all of these items to drop.
+    enemy.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});
     Run(0.02);
     enemy.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});
     std::vector<std::string> found;
@@ -144,7 +145,8 @@ TEST_F(FindsTest, MittensMakeASkillFreezeEnemies) {
     PlayerItems::Of(hero).Inventory().TryAddItem(mittens);
     hero.Object().Get<Equipment>()->Equip(mittens);
     EXPECT_TRUE(freezes());
-    Run(5);  // or ice that is still in the air would freeze the next hero's targets
+    // Wait until no ice is in the air any more: it would freeze the targets of the next hero.
+    Run(5);
     for (Character* each : around) each->Object().Destroy();
     hero.Object().Destroy();
     Run(0.1);

@@ -72,7 +72,7 @@ TEST_F(SkillObjects, ABladeComesBackToItsOwner) {
   EXPECT_EQ(Hits(*enemies[1]), 0);
   EXPECT_EQ(told, 2);
 
-  // The blade must also disappear if its owner is gone.
+  // The blade must also disappear if the character who has thrown it is gone.
   blade.SetSpeed(300);
   auto& second =
       Take<ReturnableBlade>(Flying("blade", "'ReturnableBlade': {'body': '.', 'collider': '.'}"));
@@ -213,8 +213,10 @@ TEST_F(SkillObjects, ArrowsStopFallingWhenTheirArcherDies) {
 
 TEST_F(SkillObjects, AChainStrikesEachEnemyOnce) {
   auto enemies = Enemies({40, 80, 120, 160});
+  // This object is nearer than the enemies, but the lightning must ignore it, because it is no
+  // character.
   MakeTemplate("{'layer': 7, 'components': {'BoxCollider': {}, 'PracticeTarget': {}}}")
-      .CreateAt({20, 20});  // nearer than the enemies, but only an object
+      .CreateAt({20, 20});
   engine::Template& bolt = MakeTemplate(R"({'name': 'bolt', 'components': {'SpriteRenderer': {},
       'Stretcher': {'spriteRenderer': '.'}, 'OverlapBoxTrigger': {'size': [100, 40]},
       'ChainLightning': {'stretcher': '.', 'overlapTrigger': '.'}}})");

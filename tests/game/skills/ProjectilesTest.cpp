@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Counts its hits. While it evades, they do no damage.
+// Counts the hits on it. While "evades" is set, the hits do no damage.
 class Target : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return side; }
@@ -32,11 +32,13 @@ struct Obstacle {
   PhysicalLayer layer = PhysicalLayer::Ground;
   bool isTrigger = false;
   bool isOneWay = false;
-  std::optional<Side> side = {};  // empty if it can't be damaged
+  std::optional<Side> side = {};  // empty if the obstacle can't be damaged
   bool evades = false;
-  // What happens to an arrow and a knife that may pierce one enemy, and to a thrown bottle.
+  // Whether an arrow and a knife fly on behind the obstacle. Both can pierce one enemy.
   bool isPierced = false;
+  // Whether a thrown bottle flies on without touching the obstacle.
   bool isIgnored = false;
+  // How often the arrow hits the obstacle. The knife must hit it as often.
   int hits = 0;
 };
 
@@ -90,7 +92,7 @@ class Projectiles : public CasterTest, public testing::WithParamInterface<Obstac
 INSTANTIATE_TEST_SUITE_P(At, Projectiles, testing::ValuesIn(obstacles),
                          [](const auto& each) { return std::string(each.param.name); });
 
-// All three projectiles fly straight up at the obstacle.
+// An arrow, a knife and a bottle fly straight up at the obstacle.
 TEST_P(Projectiles, AgreeOnWhatStopsThem) {
   constexpr engine::Vector2 start{0, 0};
   constexpr engine::Vector2 velocity{0, 300};

@@ -7,7 +7,7 @@ namespace game {
 
 using Ranks = CasterTest;
 
-// The values must depend only on the current rank, not on the ranks before.
+// The values must depend only on the current rank, not on the ranks that were set before.
 TEST_F(Ranks, ChangeTheValuesOfTheirTable) {
   CachedFloat damage = 6;
   CachedInt mana = 100;

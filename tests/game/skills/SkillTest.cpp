@@ -14,13 +14,13 @@ namespace {
 
 using enum SkillUnavailabilityReason;
 
-// Logs the steps of its casts.
+// A skill that logs what happens during its casts.
 class LoudSkill : public ExtendedSkill {
  public:
   std::string log;
   float longAction = 0;
   bool isNested = false;
-  int steps = 0;  // of the long action
+  int steps = 0;  // how often the long action has run on
   std::string brokenStep;
   bool holdsFacing = false;
   bool goesRight = false;
@@ -175,7 +175,8 @@ TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
   EXPECT_EQ(other.Take(), "cast act ACTION acted over ");
   world.Run(0.6);
   EXPECT_EQ(other.Take(), "cast ") << "the button is still held";
-  // A skill that isn't ready at the end of the cast holds up no other, and its tap expires.
+  // A tap waits for the end of the current cast only if its skill is ready by then. Otherwise the
+  // tap is dropped, and doesn't hold up other skills.
   tap();
   held.OnPointerUp({});
   world.Run(0.6);
@@ -221,7 +222,7 @@ TEST_F(Skills, ShowAtEachPressWhatTheyLack) {
   EXPECT_EQ(press(), "") << "a cooldown can be seen anyway";
 }
 
-// Tests taps on buttons while another skill is being cast slowly.
+// Tests taps on the buttons of skills while another skill is being cast slowly.
 class HastyFingers : public Skills {
  protected:
   HastyFingers() {
@@ -258,8 +259,8 @@ TEST_F(HastyFingers, ATapWaitsForTheEndOfASlowCast) {
     RunAt(rate, 2);
     skill.Take();
 
-    // The tap also waits for a skill that is ready by the end of the cast, but not for one that
-    // isn't.
+    // A tap also waits if its skill is still in cooldown, but will be ready when the current cast
+    // ends. If the cooldown lasts longer, the tap is dropped.
     for (auto [cooldownLeft, log] : {std::pair{0.07f, "cast "}, std::pair{0.12f, ""}}) {
       skill.SetMaxCharges(1);
       skill.SetCurrentCharges(0);
@@ -282,7 +283,8 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   world.Run(2);
   EXPECT_EQ(skill.Take(), "");
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // A dodge interrupts other casts, so a tap on it must work at once or not at all.
+  // A dodge interrupts other casts. So a tap on the dodge must work at once or not at all, but
+  // never wait for the end of a cast.
   auto& dash = *caster.Object().Find("Dash")->Get<LoudSkill>();
   auto& dashButton = world.Make<SimpleSkillSlotUI>();
   dashButton.Initialize(&dash);
@@ -292,7 +294,8 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   Tap(dashButton);
   world.Run(2);
   EXPECT_EQ(dash.Take(), "");
-  // A tap on a skill that won't be ready soon must not replace the earlier tap.
+  // While one tap waits, the player taps a skill that won't be ready soon. That must not replace
+  // the first tap.
   third.SetCurrentCharges(1);
   skill.SetCurrentCharges(0);
   Cast(other);
@@ -300,7 +303,8 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   Tap(button);
   world.Run(2);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // A skill that is ready only shortly after its turn must not replace the earlier tap, either.
+  // While one tap waits, the player taps a skill whose cooldown ends shortly after the current
+  // cast. That must not replace the first tap, either.
   third.SetCurrentCharges(1);
   skill.SetMaxCharges(1);
   skill.SetCurrentCharges(0);
@@ -311,8 +315,8 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   world.Run(2);
   EXPECT_EQ(skill.Take(), "");
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
-  // Another tap on the skill that is being cast must not replace the earlier tap, because that
-  // skill's cooldown follows.
+  // While one tap waits, the player taps the skill that is being cast. That must not replace the
+  // first tap: the cooldown of this skill follows, so another cast couldn't begin anyway.
   skill.SetCurrentCharges(1);
   third.SetCurrentCharges(1);
   Cast(skill);
@@ -340,8 +344,8 @@ TEST_F(HastyFingers, RepeatedAttacksDontDropATappedSpell) {
     if (isHeld) blowButton.OnPointerUp({});
     world.Run(1);
   }
-  // The spell also comes if the attack could be cast at once: first while the spell is almost
-  // ready, then when its turn has just come.
+  // An attack that could begin at once must not replace a tap on a spell. First, the spell is
+  // almost ready. Then, the cast for which the spell has waited has just ended.
   third.SetCurrentCharges(0);
   third.DecreaseCooldownPer(96);
   Tap(thirdButton);
@@ -359,7 +363,8 @@ TEST_F(HastyFingers, RepeatedAttacksDontDropATappedSpell) {
   EXPECT_EQ(blow.Take().substr(0, 5), "cast ");
 }
 
-// Covers the very frame in which the turn of the first tap comes.
+// Taps two skills during a cast, with a different number of frames between the two taps. In one of
+// the cases, the second tap comes in the very frame in which the first skill begins.
 TEST_F(HastyFingers, ATappedAttackAndSpellAreBothCastInAnyFrame) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
@@ -394,7 +399,8 @@ TEST_F(HastyFingers, ATappedAttackAndARechargingSpellDontDisturbEachOther) {
     EXPECT_EQ(third.Take(), "") << isFirst;
     EXPECT_EQ(blow.Take(), "cast act ACTION acted over ") << isFirst;
   }
-  // An attack must not drop the tap on a spell that is ready in a moment, either.
+  // The player taps a spell that will be ready in a moment, and then an attack. The attack must not
+  // drop the tap on the spell.
   third.SetCurrentCharges(0);
   third.DecreaseCooldownPer(94);
   Tap(thirdButton);
@@ -421,7 +427,7 @@ TEST_F(HastyFingers, ASkillThatRunsBesideOthersDropsNoTaps) {
   world.Run(0.6);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
   EXPECT_EQ(blow.Take(), "cast act ACTION acted over ");
-  // Other skills don't wait for the end of the rage, and another tap on it is dropped.
+  // Other skills don't wait until the rage ends. Another tap on the rage is dropped.
   Tap(rageButton);
   blowButton.OnPointerDown({});
   world.Run(0.1);
@@ -461,7 +467,8 @@ TEST_F(HastyFingers, ATapIsDroppedAfterAStunAPauseOrDeath) {
   }
 }
 
-// Covers the case that no physics step lies between the end of one cast and the next.
+// The player turns the hero during a cast. The next skill must go in the new direction, even if no
+// physics step lies between the two casts.
 TEST_F(HastyFingers, SkillsGoWhereThePlayerHasTurned) {
   other.holdsFacing = true;
   struct {
@@ -567,7 +574,7 @@ TEST_F(Skills, AnInterruptionEndsNestedRoutines) {
   EXPECT_EQ(skill.steps, steps + 1);
   EXPECT_EQ(skill.Take(), "cast act ACTION interrupted acted over ");
 
-  // Nested routines must also end when the skill is destroyed.
+  // The routines must also end when the skill is destroyed.
   skill.SetCurrentCharges(1);
   Cast(skill);
   world.Run(0.45);
@@ -633,7 +640,8 @@ TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsDeactivated) {
   }
 }
 
-// Calls the receivers on the skill's object and its children, each after the skill's own step.
+// Each SkillEvent on the skill's object or on its children is called in its phase of the cast,
+// after the skill itself has handled that phase.
 TEST_F(Skills, CallTheReceiversInContent) {
   auto call = [](const std::string& step) {
     return "'components': {'SkillEvent': {'eventType': '" + step +
