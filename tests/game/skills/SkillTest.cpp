@@ -20,7 +20,7 @@ class LoudSkill : public ExtendedSkill {
   std::string log;
   float longAction = 0;
   bool isNested = false;
-  int steps = 0;  // how often the long action has run on
+  int steps = 0;  // how many pauses of 0.1 s the long action has begun
   std::string brokenStep;
   bool holdsFacing = false;
   bool goesRight = false;

@@ -1,4 +1,4 @@
-// A test with a hero and the workbenches of the game's real interface.
+// Base class for tests of workbenches. It has a hero and the real user interface of the game.
 #pragma once
 
 #include "engine/canvas/Button.h"
@@ -22,7 +22,7 @@ class BenchTest : public RealHeroTest {
     Own().SetCurrency(CurrencyType::Crystals, 0);
   }
 
-  // Opens a panel. The functions below then use this one.
+  // Opens a workbench. The functions below use the workbench that was opened last.
   template <class T>
   T& OpenBench(const std::string& name) {
     auto& opened = CharCanvasManager::Instance()->OpenPanel<T>(name);
@@ -30,12 +30,12 @@ class BenchTest : public RealHeroTest {
     view = bench->Object().Get<WorkbenchView>();
     return opened;
   }
-  // Returns whether the workbench has taken the item.
+  // Tries to put the item into a slot of the workbench. Returns whether the slot has accepted it.
   bool Put(const std::shared_ptr<Item>& item, std::size_t place = 0) {
     view->itemHolders[place]->TrySetItem(item);
     return view->itemHolders[place]->Item() == item;
   }
-  // Drops an item from the bag, as a player does who drags it with a finger.
+  // Drops an item from the bag at this place, as a player does by dragging it with a finger.
   void Drop(const std::shared_ptr<Item>& item, engine::IDrop& place) {
     Run(0.1);
     for (auto* each : app.world.scene.FindAll<ItemUI>()) {
@@ -56,7 +56,7 @@ class BenchTest : public RealHeroTest {
     }
     return text;
   }
-  // Returns the open question of a workbench to the player, or null.
+  // Returns the popup in which the workbench asks the player to confirm, or null if none is open.
   PopupWindow* Question() {
     for (auto* popup : app.world.scene.FindAll<PopupWindow>()) {
       if (popup->IsOpen()) return popup;

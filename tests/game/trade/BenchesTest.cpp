@@ -74,7 +74,8 @@ TEST_F(BenchTest, TheRepairPriceIsRoundedForAllItemsTogether) {
   sword->DealDamage(100);
   boots->DealDamage(50);
   EXPECT_TRUE(Put(sword) && Put(boots, 3));
-  // The price is 64 for epic, times 2 for the level, times 5 for full durability.
+  // Repairing an epic piece completely costs 64, times 2 for its level, times 5. The boots have
+  // lost only half of their durability, so they cost half.
   const int price = 640 + 320;
   Own().SetCurrency(CurrencyType::Gold, price - 1);
   repair.Work();
@@ -121,7 +122,8 @@ TEST_F(BenchTest, DisenchantingRefundsMostOfTheCrystals) {
   // The price is 4 for epic, times the level, times 50.
   Own().SetCurrency(CurrencyType::Gold, 2000);
   disenchant.Work();
-  // The work is done at once, even if the window closes right after.
+  // The enchantment is removed at once, even if the window closes right after the button was
+  // pressed.
   CharCanvasManager::Instance()->Close();
   Run(1);
   EXPECT_EQ(sword->Enchantment(), 0);
@@ -255,11 +257,12 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
   EXPECT_EQ(warnings.Last(), Localize("OnlyEnchantment"));
   EXPECT_FALSE(Put(dragon, 1));
   EXPECT_TRUE(Put(bear, 1));
-  // Without equipment the card returns to the bag, too.
+  // Taking the equipment out of its slot returns the card to the bag, too.
   view->itemHolders[0]->TryUnblockCurrentItem();
   EXPECT_FALSE(bear->Blocked());
 
-  // The animator shows how equipment and card come, go and are combined.
+  // The states of the animator show whether equipment and card lie in their slots, and when they
+  // are combined.
   auto& animator = *cards.Object().Get<engine::Animator>();
   EXPECT_TRUE(animator.IsIn("EquipmentRemoved") && animator.IsIn("CardRemoved"));
   EXPECT_TRUE(Put(gear) && Put(bear, 1));
@@ -286,7 +289,7 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
 TEST_F(BenchTest, NoMoreChanceStonesAreUsedThanNeeded) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
-  auto stones = Give("items/resources/chance_stone", 30);  // 10 percent each
+  auto stones = Give("items/resources/chance_stone", 30);  // each stone adds 10 percent
   EXPECT_FALSE(Put(stones));
   EXPECT_FALSE(Put(sword, 1));
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
@@ -308,7 +311,8 @@ TEST_F(BenchTest, NoMoreChanceStonesAreUsedThanNeeded) {
   EXPECT_THAT(Text("Well"), testing::HasSubstr(Localize("Damage")));
 }
 
-// A player may try many times in a row, so the question comes only once.
+// The player must confirm an enchantment that will probably fail. Players may try many times in a
+// row, so they are asked only once.
 TEST_F(BenchTest, AnUnlikelyEnchantmentMustBeConfirmedOnce) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
@@ -334,7 +338,8 @@ TEST_F(BenchTest, AnUnlikelyEnchantmentMustBeConfirmedOnce) {
   EXPECT_EQ(Crystals(), 8 * price);
   enchant.FinishAnimation();
 
-  // With stones the chance is high enough. Without them the question comes again.
+  // With stones, the chance is high enough, so there is no question. Without stones, the player is
+  // asked again.
   EXPECT_TRUE(Put(stones, 1));
   enchant.Work();
   EXPECT_EQ(Crystals(), 7 * price);
@@ -349,12 +354,13 @@ TEST_F(BenchTest, ThePlayerChoosesHowManyChanceStonesToUse) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto& slider = *enchant.Object().Find("Well/Amount")->Get<ReforgingSlider>();
   auto sword = GiveGear("items/gear/10/sword_epic");
-  auto stones = Give("items/resources/chance_stone", 30);  // 10 percent each
+  auto stones = Give("items/resources/chance_stone", 30);  // each stone adds 10 percent
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
   EXPECT_FALSE(slider.Object().IsActive()) << "the chance is 100 percent without stones";
   sword->SetEnchant(4);
-  // The chance is high enough, so the bench uses no stones by itself.
+  // The chance is high enough without stones, so the workbench uses none unless the player asks for
+  // it.
   EXPECT_THAT(Text("Price"),
               testing::AllOf(testing::HasSubstr("60%"), testing::Not(testing::HasSubstr("→"))));
   enchant.Work();
@@ -395,7 +401,8 @@ TEST_F(BenchTest, TheResultOfAnEnchantmentShowsOnlyAfterTheAnimation) {
   // A successful enchantment locks the item, so that the player doesn't sell or melt it by mistake.
   EXPECT_TRUE(sword->Locked());
 
-  // The gear score of the equipment that the hero wears waits for the animation, too.
+  // The displayed gear score must not change before the animation has ended, either. Otherwise it
+  // would reveal the result.
   Equipment& worn = *player->Object().Get<Equipment>();
   player->Levels().SetLvl(10);
   worn.Equip(sword);
@@ -436,7 +443,7 @@ TEST_F(BenchTest, AFailureIsShownEvenIfTheAnimationIsSkipped) {
   Run(1.5);
   EXPECT_FALSE(hasFailed());
 
-  // The first tap ends the animation. Further taps end the display of the result, but not before
+  // The first tap skips the animation. Further taps close the display of the result, but only after
   // the player has had time to read it.
   enchant.Work();
   Run(0.1);
@@ -517,7 +524,8 @@ TEST_F(Crafting, ThePreviewShowsNoRandomBonuses) {
   }
 }
 
-// Items that are locked or lie in a slot don't count.
+// An empty slot shows how many fitting items are in the bag. Locked items, and items that lie in
+// other slots, don't count.
 TEST_F(Crafting, EmptySlotsShowHowManyIngredientsTheBagHas) {
   ui->Open(*assets.Get<Table>("recipes/smith"));
   ChooseRecipe(*ui, 4, 0);
@@ -543,8 +551,8 @@ TEST_F(Crafting, EmptySlotsShowHowManyIngredientsTheBagHas) {
   bagSays(1);
 }
 
-// Closes the window that describes an item, and returns the name in it. Returns an empty text if
-// the window isn't open.
+// Closes the window that describes an item, and returns the name of that item. Returns an empty
+// text if the window isn't open.
 std::string Told() {
   auto& window = *UserInterface::GetWindow<InspectableItemWindow>();
   if (!window.IsOpen()) return "";
@@ -639,7 +647,7 @@ TEST_F(Crafting, TheListMarksMissingIngredients) {
   Choose(2);
   EXPECT_THAT(Text("Well/Places/Place1"), testing::HasSubstr(Localize("Inventory") + ": 0"));
 
-  // Items that already lie in the slots count for the list, too.
+  // Ingredients that already lie in the slots of the workbench aren't missing.
   ui->Open(*assets.Get<Table>("recipes/smith"));
   for (int i = 0; i < 3; ++i) Give("items/gear/1/sword_common");
   ChooseRecipe(*ui, 4, 0);

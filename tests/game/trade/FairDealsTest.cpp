@@ -1,6 +1,6 @@
-// Uses all workbenches at random: with too little money, full bags, double taps, and windows that
-// close early. Compares everything that the hero has before and after each step. Either nothing has
-// changed, or exactly what the workbench had shown.
+// Uses all workbenches at random: also with too little money, full bags and double taps, and with
+// windows that close early. Before and after each use, the test counts everything that the hero
+// has. Either nothing may have changed, or exactly what the workbench had shown.
 #include <random>
 
 #include "game/foundation/Rarity.h"
@@ -22,8 +22,8 @@ namespace {
 
 class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
  public:
-  // The amount of each thing that the hero has. Equipment is counted by its rarity. Levels,
-  // enchantment steps and wear are counted separately.
+  // How much the hero has of each thing. Equipment is counted by its rarity. Its levels,
+  // enchantments and wear are counted separately.
   using Counts = std::map<std::string, std::int64_t>;
 
   static std::string GearOf(const FixedRarity& rarity) { return rarity.Name() + " gear"; }
@@ -55,7 +55,7 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     return changes;
   }
 
-  // What the button of the open workbench should change.
+  // Returns what must change when the player presses the button of the open workbench.
   Counts Agreed() {
     Counts deal;
     if (dynamic_cast<CraftingUI*>(bench)) return AgreedFor(*recipe);
@@ -170,17 +170,20 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     const bool isLeft = Roll(4) == 0;
     if (isLeft) CharCanvasManager::Instance()->Close();
     Compare(Differences(before, CountAll()), agreed);
-    // The window fades out and is gone only some moments later, so don't wait for the workbench.
+    // The player has closed the window, which is still fading out. So don't wait for the animation
+    // of the workbench.
     if (isLeft) return Leave();
     bench->FinishAnimation();
   }
   void Compare(Counts changes, Counts agreed) {
     std::erase_if(agreed, [](const auto& each) { return each.second == 0; });
     if (recipe) {
-      // New equipment has a level, enchantment and wear of its own.
+      // The level, enchantment and wear of crafted equipment aren't part of the deal, so don't
+      // compare them.
       for (const char* brought : {"levels", "enchantment", "wear"}) changes.erase(brought);
     }
-    // A failed enchantment costs the same, but adds no step.
+    // A failed enchantment costs as much as a successful one, but doesn't raise the item's
+    // enchantment.
     if (opened == "EnchantPanel" && !changes.contains("enchantment")) agreed.erase("enchantment");
     if (changes.empty()) return;
     ASSERT_EQ(changes, agreed) << opened << " " << (recipe ? recipe->key : "");
@@ -286,14 +289,14 @@ TEST_P(FairDeals, EachWorkbenchChangesExactlyWhatItShows) {
   std::vector<const Move*> drawn;
   for (const Move& move : moves) drawn.insert(drawn.end(), move.weight, &move);
 
-  // To repeat a run, pass --gtest_random_seed=SEED.
+  // A failure prints its seed. To repeat the same moves, pass --gtest_random_seed=SEED.
   int seed = GTEST_FLAG_GET(random_seed);
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed + GetParam());
   player->Levels().SetLvl(30);
   const int rounds = engine::Rounds(20'000 / parts);
-  // Go on until all workbenches have done something. That seldom takes longer than the planned
-  // rounds.
+  // Go on until each workbench has been used successfully. That seldom takes longer than the
+  // planned rounds.
   for (int i = 0; i < rounds || (deals.size() < 8 && i < 5 * rounds); ++i) {
     const Move& move = *drawn[static_cast<std::size_t>(Roll(drawn.size()))];
     SCOPED_TRACE("seed " + std::to_string(seed) + ", move " + std::to_string(i) + ": " + move.name);

@@ -1,4 +1,4 @@
-// Steps that a player takes at a workbench.
+// Functions that use a workbench like a player.
 #pragma once
 
 #include "game/items/containers/ItemContainer.h"
@@ -16,7 +16,7 @@ inline void ChooseRecipe(CraftingUI& bench, int tab, std::size_t row) {
   bench.Object().GetAllInChildren<RecipeUI>(true)[row]->Select();
 }
 
-// Puts the first fitting item from the bag into each empty slot.
+// Puts the first fitting item from the bag into each empty slot of the workbench.
 inline void FillPlaces(Workbench& bench, const ItemContainer& bag) {
   for (const auto& holder : bench.Object().Get<WorkbenchView>()->itemHolders) {
     if (holder->Item()) continue;

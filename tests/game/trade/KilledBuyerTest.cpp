@@ -1,5 +1,5 @@
-// Kills the game in the middle of a purchase or a sale, and checks that all of it is saved or
-// nothing.
+// Kills the game in the middle of a purchase or a sale. Either all of the deal must be saved, or
+// nothing of it.
 #include "game/items/screens/ItemSlots.h"
 #include "game/trade/benches/MeltingUI.h"
 #include "game/trade/promocodes/PromocodeHandler.h"

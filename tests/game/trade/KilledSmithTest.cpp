@@ -1,5 +1,5 @@
-// Kills the game in the middle of work at the smith's workbenches, and checks that all of the work
-// is saved or nothing.
+// Kills the game while a workbench of the smith improves or crafts an item. Either all of this must
+// be saved, or nothing of it.
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Table.h"
@@ -41,7 +41,7 @@ TEST_F(KilledAtTheSmith, Enchantments) {
   const auto places = bench.Object().GetAllInChildren<ItemHolder>();
   places[0]->TrySetItem(sword);
   places[1]->TrySetItem(Give("items/resources/chance_stone", 9));
-  // With these enchantments the first attempt succeeds and the second fails.
+  // Enchanting the sword succeeds if it already has 6 steps, and fails if it has 12.
   for (int step : {6, 12}) {
     SCOPED_TRACE(step);
     sword->SetEnchant(step);

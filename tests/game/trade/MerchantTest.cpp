@@ -55,7 +55,7 @@ TEST_F(MerchantTest, BuysForHalfThePriceAndSellsBack) {
   EXPECT_TRUE(CanPress("Tools/Back"));
   merchant->OpenBuyBackWindow();
   Run(0.3);
-  // Twice in a row, which buys one thing.
+  // Presses Enter twice in a row. That must buy only one item.
   auto press = [&] {
     using enum engine::InputEvent::Kind;
     for (auto kind : {KeyDown, KeyUp, KeyDown, KeyUp}) {
@@ -77,7 +77,8 @@ TEST_F(MerchantTest, BuysForHalfThePriceAndSellsBack) {
   EXPECT_EQ(Gold(), 15);
 }
 
-// Gems and cards could be worth more than the gear, and taking them out costs gold.
+// The gems and cards in a piece of gear are sold with it, and may be worth more than the gear. So
+// the merchant asks first. Taking them out costs gold.
 TEST_F(MerchantTest, AsksBeforeSellingGearWithCardsOrGems) {
   const auto sword = GiveGear("items/gear/10/sword_epic");
   const auto card = std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear"));
@@ -153,7 +154,8 @@ TEST_F(MerchantTest, ReleasesAllItemsWhenItsWindowCloses) {
   EXPECT_EQ(Gold(), 0);
 }
 
-// If the merchant or the workbench kept such an item, the next tap would sell or melt it.
+// When the player locks or equips an item that lies at a merchant or workbench, the item must leave
+// that place. Otherwise the next tap would sell or melt it.
 TEST_F(MerchantTest, ReleasesItemsThatThePlayerLocksOrEquips) {
   for (const bool locks : {true, false}) {
     const auto take = [&](const std::shared_ptr<Item>& item) {

@@ -19,7 +19,7 @@ namespace {
 
 class OldGear : public TradeTest {
  protected:
-  // Creates an item as an old version of the game would have saved it.
+  // Puts a piece of gear into the bag that is like those from old versions of the game.
   std::shared_ptr<Armor> GiveOld() {
     auto armor = std::make_shared<Armor>(
         "OldSword", 3, EquipmentTypeEnum::Sword, 5,
@@ -94,7 +94,7 @@ class OldGearBesideTodays : public OldGear {
     }
     return sums;
   }
-  // Whether the item gives at least as much of each stat as the other one.
+  // Returns whether the item gives at least as much of each stat as the other one.
   static bool Beats(const Item& item, const Item& other) {
     const auto own = GivenBy(item);
     return std::ranges::all_of(GivenBy(other), [&own](const auto& each) {
@@ -143,8 +143,8 @@ TEST_F(OldGearBesideTodays, IsNeverRatedBelowGearWithLowerStats) {
   }
 }
 
-// Heroes from old save files have such equipment. It has no Might, the stat that stands for
-// quality.
+// Gear from old save files has no Might, the stat that stands for quality. Comparing it with
+// today's gear must still be fair.
 TEST_F(OldGearBesideTodays, IsRatedFairlyWithoutMight) {
   const Armor::Modifiers main{{StatName::Defense, 2.5f, ModifierType::Flat},
                               {StatName::Health, 18, ModifierType::Flat}};

@@ -1,4 +1,4 @@
-// Tests recipes and upgrades, and that they never use up ingredients without a result.
+// Tests recipes and upgrades. They must never use up ingredients without giving a result.
 #include "game/core/Seeds.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/trade/deprecated/Furnace.h"
@@ -75,7 +75,7 @@ TEST_F(Recipes, IngredientsAreKeptWhenTheResultFindsNoRoom) {
   EXPECT_EQ(Bag().GetAmount(Asset("sword")), 1);
   EXPECT_EQ(placed[1]->Amount(), 5);
 
-  // A result that joins an existing stack needs no empty slot.
+  // When the bag is full, a result that can join a stack in the bag must still be possible.
   const auto& arrows = Add<Recipe>(
       "arrows", R"({'$class': 'Recipe', 'result': {'itemBase': 'test/arrow', 'amount': 9},
                      'requiredComponents': [{'itemBase': 'test/sword', 'amount': 1}]})");
@@ -155,12 +155,12 @@ TEST_F(Heirlooms, TheSameThreePiecesAlwaysGiveTheSameResult) {
     }
     auto heir = std::dynamic_pointer_cast<EquipmentItem>(To("epic").TryCraft(copies, Bag()));
     ASSERT_TRUE(heir);
-    // The result is the asset with the highest level up to that of the parents, or the first of
-    // several equal ones.
+    // Of all swords of this rarity, the recipe makes the one with the highest level that isn't
+    // above that of the ingredients. If several have that level, it makes the first.
     EXPECT_EQ(heir->ItemAsset().Id(), "sword_5");
     EXPECT_EQ(heir->Lvl(), 6);
     EXPECT_EQ(heir->Stats().additionalStatModifiers.size(), 3);
-    // Equipment that the player finds has as many main modifiers.
+    // The result has as many main modifiers as equipment that the player finds.
     EXPECT_EQ(heir->Stats().mainStatModifiers.size(), 1);
     if (i == 0) first = Modifiers(*heir);
     EXPECT_EQ(Modifiers(*heir), first);
@@ -186,12 +186,13 @@ TEST_F(Heirlooms, ThreePiecesOfTheSameTypeAreNeeded) {
   }
   EXPECT_FALSE(recipe.IsAvailable({two[0], two[1], nullptr}));
   EXPECT_TRUE(recipe.IsAvailable({two[0], two[1], Make("sword")}));
-  // With a fourth ingredient of another kind, a fourth piece of equipment doesn't fit.
+  // A recipe can ask for a fourth ingredient of another kind. Then a fourth piece of equipment
+  // doesn't fit there.
   const auto& dear =
       To("epic", ", {'$class': 'Ingredient', 'item': {'itemBase': 'test/dust', 'amount': 2}}");
   EXPECT_TRUE(dear.IsAvailable({two[0], two[1], Make("sword"), Make("dust", 2)}));
   EXPECT_FALSE(dear.IsAvailable({two[0], two[1], Make("sword"), Make("sword")}));
-  // There is no legendary asset that could be the result.
+  // There is no legendary sword, so this recipe has no possible result.
   EXPECT_FALSE(To("legendary").TryCraft({two[0], two[1], GiveGear("sword")}, Bag()));
   EXPECT_EQ(Bag().GetAmount(Asset("sword")), 3);
 }
@@ -271,7 +272,8 @@ class Upgrades : public Recipes {
   engine::Ref<JewelleryUpgrader> upgrader;
 };
 
-// The upgraded piece keeps its level, enchantment and gems, and its bonuses get better.
+// An upgrade turns a piece into a better one. The new piece has the old one's level, enchantment
+// and gems, and its bonuses are better.
 TEST_F(Upgrades, TheUpgradedPieceKeepsItsProperties) {
   struct Case {
     int lvl, then;
@@ -306,8 +308,8 @@ TEST_F(Upgrades, TheUpgradedPieceKeepsItsProperties) {
   }
 }
 
-// Other pieces of the same kind are used up only as ingredients, and never if they are locked or
-// blocked.
+// An upgrade changes the piece that the player has chosen. It uses up other pieces of the same kind
+// only as ingredients, and never those that are locked or blocked.
 TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
   auto kept = GiveGear("sword");
   kept->SetLocked(true);

@@ -20,8 +20,8 @@ using ShopsTest = TradeTest;
 TEST_F(ShopsTest, FixedShopsSellStackableGoodsInAnyAmount) {
   auto& robert = *assets.Get<FixedShop>("shops/robert");
   auto& remedies = *assets.Get<FixedShop>("shops/remedies");
-  // The shop inherits from this other shop. The inherited products come first, and can be bought
-  // here, too.
+  // The shop "robert" also sells everything that the shop "remedies" sells. These products come
+  // first in its list.
   auto& potion = dynamic_cast<FixedShopProduct&>(*remedies.GetProducts()[0]);
   EXPECT_EQ(robert.GetProducts()[0], &potion);
   const int had = Has("items/potions/small_health_potion");
@@ -39,7 +39,7 @@ TEST_F(ShopsTest, FixedShopsSellStackableGoodsInAnyAmount) {
   for (int wrong : {0, -3, 2'000'000'000}) {
     EXPECT_FALSE(robert.TryBuyProduct(*player, potion, wrong));
   }
-  // An item that doesn't stack is sold one at a time, and only if the bag has room.
+  // Items that don't stack are sold one at a time, and only if the bag has room.
   auto& hatchet = dynamic_cast<FixedShopProduct&>(*robert.GetProducts()[6]);
   EXPECT_TRUE(robert.TryBuyProduct(*player, hatchet, 7));
   EXPECT_EQ(Gold(), 1'000'000 - Price(hatchet));
@@ -94,7 +94,8 @@ TEST_F(ShopsTest, ARandomShopKeepsItsStockForAWhile) {
   Run(0.1);
   EXPECT_EQ(names(Write<RandomShop>(blades)), left);
 
-  // A negative time means that the clock was ahead when the stock was saved.
+  // A negative number means that the saved time lies in the future, because the clock was ahead
+  // then.
   for (int ago : {1001, -1'000'000}) {
     SaveSystem::SaveTime(CurrentTime() - ago, "BladesLastUpdated");
     auto& next = Write<RandomShop>(blades);
@@ -115,7 +116,8 @@ TEST_F(ShopsTest, TheCollectorSellsUniqueGearForHerCoin) {
     const bool isEpic = *asset.Rarity() == Rarity::Epic;
     EXPECT_TRUE(asset.IsUnique());
     EXPECT_TRUE(ClassMethods::Filter(player->Class(), asset));
-    if (asset.key.starts_with("items/finds/")) continue;  // always on offer, at a price of its own
+    // Gear that changes a skill is always on offer, and has a price of its own.
+    if (asset.key.starts_with("items/finds/")) continue;
     EXPECT_GE(Price(*each), isEpic ? 45 : 450);
     EXPECT_LE(Price(*each), isEpic ? 78 : 787);
   }
@@ -157,7 +159,8 @@ TEST_F(ShopsTest, Windows) {
   purchase.Buy();
   EXPECT_EQ(Gold(), 100);
   howMany.Object().GetInChildren<engine::Slider>()->SetValue(4);
-  // The player can't pay for 4, and may choose another amount.
+  // The player can't pay for four potions. The window must stay open, so that the player can choose
+  // a smaller amount.
   howMany.Buy();
   EXPECT_EQ(Gold(), 100);
   EXPECT_TRUE(purchase.IsOpen());
@@ -179,7 +182,7 @@ TEST_F(ShopsTest, Windows) {
 TEST_F(ShopsTest, ClosingAShopClosesItsPurchaseWindow) {
   auto& shop = *UserInterface::GetWindow<ShopUI>();
   auto& store = *UserInterface::GetWindow<StorePanel>();
-  // The window may be opened again while it still fades out.
+  // The player may open another shop while the window is still fading out, or later.
   for (const double pause : {0.0, 0.5}) {
     auto& robert = *assets.Get<FixedShop>("shops/robert");
     shop.Open(robert);

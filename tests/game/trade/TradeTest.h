@@ -1,4 +1,4 @@
-// A test with a hero and shops, including shops that only the test defines.
+// Base class for tests of shops. Tests can use the shops of the game, and define others.
 #pragma once
 
 #include <algorithm>
@@ -12,8 +12,8 @@ namespace game {
 
 class TradeTest : public BenchTest {
  protected:
-  // Writes the text to an asset file and loads it into a new engine::Assets, as if the program had
-  // been restarted. In the text, ' stands for ".
+  // Writes an asset file with this text, and loads it as if the game had been restarted. In the
+  // text, ' stands for ".
   template <class T>
   T& Write(std::string text) {
     std::ranges::replace(text, '\'', '"');

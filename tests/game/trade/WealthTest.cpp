@@ -1,5 +1,5 @@
-// Checks that a player can't get rich by trade alone. After buying an item and melting, opening,
-// exchanging or splitting it, the player can sell the result only for less than the item's price.
+// Tests that a player can't get rich by trade alone. A player may buy an item, melt, open, exchange
+// or split it, and sell the result. That must bring less than the item has cost.
 #include "engine/device/Random.h"
 #include "engine/device/services/Services.h"
 #include "engine/physics/Collider.h"
@@ -36,8 +36,8 @@ namespace {
 
 class WealthTest : public TradeTest {
  protected:
-  // The price in gold, with crystals counted at the rate of the gold shop. Other items count with
-  // their own price.
+  // Returns how much gold a price is worth. Crystals are converted at the rate of the gold shop.
+  // Other items count with their own price.
   static double InGold(const ItemAssetInfo& price) {
     auto* money = dynamic_cast<const CurrencyItemBase*>(price.Asset());
     if (!money) return price.Amount() * price.Asset()->GetPrice(CurrencyType::Gold);
@@ -48,7 +48,7 @@ class WealthTest : public TradeTest {
     Own().SetCurrency(CurrencyType::Gold, 0);
     Own().SetCurrency(CurrencyType::Crystals, 0);
   }
-  // The money that the hero has, and what a merchant would pay for the items in the bag.
+  // Returns the hero's money, plus what a merchant would pay for the items in the bag.
   double Worth() {
     double worth = Gold() + goldForACrystal * Crystals();
     for (const auto& item : Bag().GetItems()) worth += MerchantUI::GetSellingPrice(*item);
@@ -82,7 +82,8 @@ TEST_F(WealthTest, GoodsOfFixedShopsCostMoreThanTheySellFor) {
       const ItemAsset& asset = dynamic_cast<FixedShopProduct&>(*each).ItemBase();
       const auto one = asset.GetItemInstance();
       SCOPED_TRACE(shop->key + ", " + asset.key);
-      // Test a single piece: because of rounding, pieces sold one by one bring more than a stack.
+      // Compare the price with that of a single piece: because of rounding, a merchant pays more
+      // for single pieces than for a stack.
       EXPECT_GT(InGold(each->ItemBasePrice()), MerchantUI::GetSellingPrice(*one));
       if (dynamic_cast<ILootBox*>(one.get())) {
         const double opened = WorthOpened(asset);
@@ -118,7 +119,8 @@ TEST_F(WealthTest, GoodsOfRandomShopsCostMoreThanTheySellFor) {
   }
 }
 
-// Equipment that isn't common costs more, even if only the smith can make it.
+// Shops must charge more for equipment of a higher rarity, even for pieces that only the smith can
+// make.
 TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
   const auto common = assets.Get<ItemAsset>("items/gear/1/helmet_common")->GetItemInstance();
   for (const char* key : {"shops/ash", "shops/wanderer"}) {
@@ -135,7 +137,8 @@ TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
   }
 }
 
-// Rewards for a video or for a quest must not exceed what the player earns in some minutes of play.
+// Rewards for watching a video or for a quest must not exceed what the player earns in some minutes
+// of play.
 TEST_F(WealthTest, PlayingEarnsMoreThanFreeRewards) {
   const auto earn = [&](int lvl, int minutes) {
     return GetIncome(app, *player, lvl).All() * minutes / 60;
@@ -144,7 +147,7 @@ TEST_F(WealthTest, PlayingEarnsMoreThanFreeRewards) {
     EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * goldForACrystal, earn(lvl, 30))
         << "a fountain at level " << lvl;
   }
-  // Quests with a fixed reward, and the level at which the player can do them.
+  // These quests have a fixed reward. The number is the level at which the player can do the quest.
   const std::map<std::string, int> lvls{{"paper_eater", 7}, {"three_signposts", 45}};
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     const auto fixed = lvls.find(quest->Id());
@@ -236,7 +239,8 @@ TEST_F(WealthTest, AshOffersCardsWhenThePlayerCanAffordThem) {
   }
 }
 
-// Counts only the dust from runes that the player finds. Other items give some more.
+// Runes are made from the dust of other runes, which the player finds and melts. Dust from other
+// items isn't counted here, so the player really needs less time.
 TEST_F(WealthTest, ARuneCanBeCraftedAfterSomeHoursOfPlay) {
   constexpr int lvl = 100, rolls = 20'000;
   DropTable table = assets.Get<LocationAsset>("locations/leaves")->GetTableFor(*player);
@@ -256,7 +260,8 @@ TEST_F(WealthTest, ARuneCanBeCraftedAfterSomeHoursOfPlay) {
   }
 }
 
-// The worth of an item is its price in shops.
+// Compares the chests of the Unwritten at different levels of the hero. The items in them count
+// with their prices in shops.
 TEST_F(WealthTest, TreasuresOfTheUnwrittenGrowWithTheHero) {
   std::map<const ItemAsset*, double> prices;
   for (const auto& shop : assets.GetAll<FixedShop>("shops")) {
@@ -281,7 +286,8 @@ TEST_F(WealthTest, TreasuresOfTheUnwrittenGrowWithTheHero) {
   EXPECT_GT(worth(130), 2 * worth(129));
 }
 
-// Items that don't stack must be listed one by one, because their amount always counts as 1.
+// Items that don't stack always show an amount of 1. So a quest that gives several of them must
+// list them one by one.
 TEST_F(WealthTest, QuestRewardsShowTheAmountThatThePlayerGets) {
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
@@ -291,12 +297,13 @@ TEST_F(WealthTest, QuestRewardsShowTheAmountThatThePlayerGets) {
   }
 }
 
-// The chests are full again at each visit. On harder difficulties a random part of their content is
-// added. So the test compares the average of all chests there, and each single chest only on the
-// normal difficulty.
+// The chests are full whenever the hero enters the location. On the normal difficulty, each single
+// chest is tested. On harder difficulties, some chests have random additions, so only the average
+// of all chests is tested.
 TEST_F(RealGameTest, AChestHoldsNoMoreThanAMinuteOfPlayEarns) {
   int chests = 0;
-  // The location oldwood is left out, because its chests stay empty for an hour.
+  // The location oldwood is left out, because its chests stay empty for an hour after they were
+  // opened.
   for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
     const double aMinute = GetIncome(app, *player, lvl).All() / 60;
     auto& asset = *assets.Get<LocationAsset>(std::string("locations/") + place);
@@ -331,8 +338,8 @@ TEST_F(RealGameTest, AChestHoldsNoMoreThanAMinuteOfPlayEarns) {
   EXPECT_GT(chests, 60);
 }
 
-// A player can abandon a quest and take it again. Its gifts must therefore be items that disappear
-// with the quest.
+// A player can abandon a quest and take it again. So the items that a quest gives at its start must
+// be of a kind that disappears with the quest and can't be sold.
 TEST_F(RealGameTest, GiftsAtTheStartOfAQuestCannotBeKept) {
   int gifts = 0;
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
@@ -351,7 +358,8 @@ TEST_F(RealGameTest, GiftsAtTheStartOfAQuestCannotBeKept) {
 }
 
 TEST_F(RealGameTest, AFountainComesBackAfterAnHour) {
-  constexpr int anHour = 4292;  // in units of CurrentTime
+  // In the units of CurrentTime, which are a bit shorter than a second.
+  constexpr int anHour = 4292;
   const auto comes = [&](int ago) {
     SaveSystem::SaveTime(CurrentTime() - ago, "LastCrystalTotemUsedTime");
     Travel("field");
@@ -363,8 +371,8 @@ TEST_F(RealGameTest, AFountainComesBackAfterAnHour) {
   EXPECT_FALSE(comes(anHour - 20));
   EXPECT_TRUE(comes(anHour + 1));
 
-  // The player gets the reward for a video even after walking away from the fountain in the
-  // meantime.
+  // The player may walk away from the fountain before the video has ended, and must still get the
+  // reward.
   auto& films =
       dynamic_cast<engine::LocalAdvertising&>(*app.world.Get<engine::Services>().advertising);
   films.play = [] { return engine::Task<bool>::Done(true); };

@@ -1,4 +1,4 @@
-// Checks at all levels that a player can't make a profit by crafting items and selling them.
+// Tests at several levels that players can't make a profit by crafting items and selling them.
 #include "game/items/ItemFiles.h"
 #include "game/items/kinds/ResourceItem.h"
 #include "game/items/money/CurrencyItem.h"
@@ -12,8 +12,8 @@ namespace {
 
 class Worth : public RealHeroTest {
  protected:
-  // The gold for which the player can sell the item, or the resource into which it melts. Merchants
-  // pay half of the price.
+  // Returns the most gold that the player can get for the item: by selling it, or by melting it and
+  // selling what remains. Merchants pay half of the price.
   static int Of(const ItemInstance& item) {
     int best = item.GetPrice(CurrencyType::Gold) / 2;
     if (auto* meltable = dynamic_cast<const IMeltable*>(&item)) {
@@ -24,7 +24,7 @@ class Worth : public RealHeroTest {
     }
     return best;
   }
-  // The lowest price at which the player could buy this amount of the item.
+  // Returns the lowest price at which the player could buy this amount of the item.
   static int CostOf(const ItemAsset& asset, int amount) {
     if (&asset == ItemFiles::Instance()->GoldItemBase.Get()) return amount;
     return asset.GetItemInstance()->GetPrice(CurrencyType::Gold) * amount;

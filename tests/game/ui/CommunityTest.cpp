@@ -1,4 +1,4 @@
-// Tests when the game asks players for their opinion.
+// Tests when the game asks players to rate it, and how they share a screenshot.
 #include "engine/App.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
@@ -46,8 +46,8 @@ struct Community : ItemsTest {
     window = made.GetInChildren<RateWindow>(true);
     return *made.Get<RateCaller>();
   }
-  // Leaves a location several times. Returns how often the question came up. It is closed each time
-  // without an answer.
+  // Leaves a location several times. Returns how often the game has asked for a rating. Each time,
+  // the window is closed without an answer.
   int Travel(RateCaller& caller, int times) {
     int asked = 0;
     for (int i = 0; i < times; ++i) {
@@ -138,7 +138,7 @@ TEST_F(Community, AsksForStarsLessOftenAfterARefusal) {
   open();
   stars.SetStars(5);
   stars.SubmitStars();
-  // The player doesn't go to the store, so the question comes again.
+  // The player gives five stars, but doesn't go on to the store. So the game will ask again.
   stars.Close();
   open();
   stars.SetStars(3);
@@ -172,7 +172,7 @@ TEST_F(Community, AsksForARatingOnlyOnTheFirstWayOut) {
   EXPECT_TRUE(world.scene.Find("game"));
 }
 
-// Needs no display, so that it runs on any machine.
+// This test needs no display, so it runs on any machine.
 TEST(Sharing, SharesAScreenshotWithoutItsOwnWindow) {
   struct PlayedSharing : engine::Sharing {
     std::filesystem::path picture;

@@ -1,4 +1,5 @@
-// Tests the player's own layout of the controls, in the real user interface of the game.
+// Tests that players can arrange the controls on the screen as they like. Uses the real user
+// interface of the game.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Hotkey.h"
@@ -40,7 +41,8 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
       pointers.Release(1, place);
       each->Object().GetInChildren<engine::Slider>(true)->SetValue(0.5 + random.Next(16) * 0.1);
     }
-    // The last control is still being dragged when the panel closes, and lies on another one.
+    // When the panel closes, the last control is still being dragged, and lies on top of another
+    // one.
     const auto shown = panel->Object().GetAllInChildren<ControlElementSettings>();
     auto place = [&](int number) { return shown[number % shown.size()]->Object().Position(); };
     pointers.Press(1, place(round));
@@ -59,8 +61,8 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
   }
 }
 
-// A player who taps the pause button twice, or taps the same spot to go on, must not hit a link
-// that opens the web browser.
+// A player may tap the pause button twice, or tap the same spot again to go on. No such tap may hit
+// a link that opens the web browser.
 TEST_F(RealHeroTest, ThePauseWindowHasNoButtonWhereThePlayerHasJustTapped) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
   hud.Get<GameUI>()->Initialize(*player);

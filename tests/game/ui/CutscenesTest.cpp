@@ -54,7 +54,8 @@ TEST_F(CutscenesTest, EachPictureNeedsTwoClicks) {
     EXPECT_FALSE(GameTime::IsPaused());
     world.Run(1);
     EXPECT_FALSE(player.Object().IsActive());
-    // Listeners are removed after the first story, so the second one isn't counted.
+    // The listener was removed at the end of the first story, so the end of the second one isn't
+    // counted.
     EXPECT_EQ(ear.ends, 1) << times;
   }
 }
@@ -123,8 +124,8 @@ TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
   EXPECT_EQ(TextOf(printer.Object()), "far  away");
 }
 
-// A boss may die while the title with its name is still shown. Another title then replaces the
-// name.
+// A boss may die while the title with its name is still shown. The next title then replaces the
+// name, and must stay when the first title would have closed.
 TEST_F(CutscenesTest, ClosingATitleKeepsTheNextOne) {
   Write("title", R"({"$class": "AnimatorController", "layers": [
       {"start": "Reveal", "states": {"Reveal": {}, "RevealText": {}, "Hide": {}}}]})");
@@ -149,7 +150,7 @@ TEST_F(CutscenesTest, ClosingATitleKeepsTheNextOne) {
 TEST_F(RealGameTest, TextsOfTheAdFallbackAreTyped) {
   const auto& services = app.world.Get<engine::Services>();
   dynamic_cast<engine::LocalAdvertising&>(*services.advertising).play();
-  Run(5.1);  // a picture stays for five seconds
+  Run(5.1);  // the second picture has just appeared
   EXPECT_TRUE(app.world.scene.FindFirst<Printer>()->IsPrinting());
 }
 

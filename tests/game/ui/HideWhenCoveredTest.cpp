@@ -1,5 +1,5 @@
-// Tests which texts give way to others on the screen: titles and the followed quest come first,
-// then what is said, then names.
+// Tests which text is hidden when two would cover each other. Titles and the followed quest are the
+// most important, then what somebody says, then names.
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/text/WorldText.h"
@@ -26,8 +26,8 @@ class CoveredTexts : public RealGameTest {
           {"name": "Text", "components": {"Localizer": {"key": "EmptyCup"}}}]}]})")
         .Create();
   }
-  // Shows the saying, and returns for how many frames it can be read. If a title is open, it is
-  // closed after four seconds.
+  // Shows what somebody says, and returns for how many frames it can be read. If a title is open,
+  // it is closed after four seconds.
   int ReadingTime(engine::SceneObject& saying) {
     const engine::SceneObject& words = *saying.Find("Board");
     int time = 0;
@@ -52,7 +52,8 @@ TEST_F(CoveredTexts, SayingsWaitForTheTitleAndStayAsLongAsUsual) {
   EXPECT_NEAR(ReadingTime(saying), usual, 1);
 }
 
-// Otherwise the saying would be hidden for as long as the player follows the quest.
+// The followed quest is always on the screen. So what somebody says must appear beside it, or it
+// could never be read.
 TEST_F(CoveredTexts, SayingsAppearBesideTheFollowedQuest) {
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
   Run(8);
@@ -79,7 +80,7 @@ TEST_F(CoveredTexts, TheFollowedQuestNeverHidesTheNameOfANearNpc) {
   }
 }
 
-// The marks must stay, because they lead the player to the NPC that the quest names.
+// The marks above NPCs must stay visible: they lead the player to the NPC that the quest names.
 TEST_F(CoveredTexts, TheFollowedQuestHidesNamesButNoMarks) {
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
   Run(8);

@@ -1,4 +1,4 @@
-// Tests the parts of the screen that follow a character or the player's fingers.
+// Tests those parts of the HUD that show the state of a character or react to the player's fingers.
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -44,7 +44,7 @@ struct HudTest : InterfaceTest {
   }
 };
 
-// A skill that throws in a straight line, and can't be aimed downwards.
+// A skill that throws in a straight line and can't be aimed downwards.
 class Throw : public engine::Component, public IAimableSkill {
  public:
   float Force() const override { return 1000; }
@@ -95,7 +95,7 @@ TEST_F(HudTest, ABarShowsLossesAndGains) {
   EXPECT_NEAR(fill("Trail"), 1 - 0.6f * 2 * 0.15f, 1e-5f);
   world.Frames(30, frame);
   EXPECT_EQ(fill("Trail"), 0.4f);
-  // A growing bar overshoots for one frame.
+  // When the value grows, the bar shows slightly too much for one frame.
   bar.SetCurrentFill(50, 100);
   for (float expected : {0.475f, 0.55f, 0.5f}) {
     world.Frame(frame);
@@ -142,11 +142,11 @@ TEST_F(HudTest, TheSliderFollowsItsThumb) {
   EXPECT_EQ(slider.GetInputX(), 1);
   pointers.Move(1, middle - engine::Vector2{45, 0});
   EXPECT_EQ(slider.GetInputX(), -1);
-  // A second finger takes over. Releasing the first one then changes nothing.
+  // A second finger takes over the slider. Releasing the first finger then changes nothing.
   pointers.Press(2, middle + engine::Vector2{20, 0});
   pointers.Release(1, middle);
   EXPECT_EQ(slider.GetInputX(), 1);
-  // If the slider is deactivated while it is held, it forgets the finger.
+  // If the slider is deactivated while a finger holds it, it forgets that finger.
   slider.Object().SetActive(false);
   slider.Object().SetActive(true);
   EXPECT_EQ(slider.GetInputX(), 0);
@@ -185,7 +185,7 @@ TEST_F(HudTest, TheJoystickRunsAtFullSpeedOrNotAtAll) {
   EXPECT_EQ(push(0.9f, 0.9f), engine::Vector2(1, 1));
   EXPECT_EQ(push(-0.5f, 0.4f), engine::Vector2(-1, 0));
   EXPECT_EQ(push(0.1f, 0.5f), engine::Vector2(0, 1));
-  // If the finger moves far outside, the knob stays on the edge.
+  // If the finger moves far outside, the knob of the joystick stays on the edge.
   push(9, 0);
   EXPECT_NEAR(stick.Object().Find("Knob")->LocalPosition().x, 50, 1e-3f);
   pointers.Release(1, middle);
@@ -240,8 +240,8 @@ TEST_F(HudTest, ARepeatedWarningDoesntStartAgain) {
       "InGameWarning": {"text": "Text"}}, "children": [
       {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]})");
   world.clock.SetScale(0);
-  // The text has 20 letters, most of them with two bytes. It stays for a second, after 0.2 seconds
-  // of growing and shrinking.
+  // This text stays for a second, because it has 20 letters. Their bytes must not be counted, since
+  // most of these letters have two. Another 0.2 seconds pass while the text grows and shrinks.
   for (int i = 0; i < 60; ++i) {
     GlobalEvents::CallWarning("Недостатньо маннннни", {1, 0, 0});
     world.Frames(1);
@@ -257,7 +257,7 @@ TEST_F(HudTest, AimingShowsTheWayToTheFirstWall) {
   world.Add<engine::Physics>();
   auto& wall = world.Make<engine::BoxCollider>("wall");
   wall.SetSize({20, 400});
-  wall.Object().SetPosition({95, 0});  // its near side lies between the third point and the fourth
+  wall.Object().SetPosition({95, 0});  // between the third and the fourth point of the way
   Write("point", R"({"active": false})");
   auto& stick = Build<SkillJoystick>(R"({"active": false, "components": {
       "RectTransform": {"sizeDelta": [100, 100]}, "Image": {}, "SkillJoystick": {
@@ -355,7 +355,7 @@ TEST_F(HudTest, TheArrowIgnoresClicksWhileItsPanelMoves) {
 }
 
 TEST_F(HudTest, AButtonShowsWhetherItIsSelected) {
-  // Without an icon.
+  // This button has no icon, which must work, too.
   auto& button = Build<ButtonStates>(R"({"components": {"Image": {}, "ButtonStates": {
       "buttonImage": ".", "text": "Text", "selectedTextColor": "#ff0000",
       "unselectedTextColor": "#0000ff"}}, "children": [{"name": "Text", "components": {"Label": {}}}]})");

@@ -1,4 +1,4 @@
-// Tests the buttons for things that the hero can take or use.
+// Tests the buttons that appear for things that the hero can take or use.
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/tiles/Tilemap.h"
@@ -10,7 +10,8 @@
 namespace game {
 namespace {
 
-// The lowest point of the ground, where the camera can't follow the hero any further down.
+// Returns the lowest point of the ground. Here the hero is closest to the lower edge of the screen,
+// because the camera can't move further down.
 engine::Vector2 LowestPlace(const engine::Tilemap& ground) {
   const engine::CellRange& all = ground.CellBounds();
   engine::Cell lowest{all.min.x, all.max.y + 1};
@@ -22,7 +23,7 @@ engine::Vector2 LowestPlace(const engine::Tilemap& ground) {
   return ground.Object().Position() + engine::Tilemap::CellToLocal(lowest);
 }
 
-// The town is left out, because it never shows three buttons at a time (see below).
+// The town is left out here, because it never shows three buttons at a time (see the last test).
 std::vector<std::string> PlacesWithLoot() {
   std::vector<std::string> places = AllPlaces();
   std::erase(places, "larkmoor");
@@ -42,7 +43,8 @@ TEST_P(InteractionsTest, ButtonsNeverCoverTheHero) {
       LowestPlace(LocationManager::Instance()->CurrentLocation()->Ground());
   const engine::Vector2 body = player->Object().Position() - player->GetButtomPosition();
   for (int i = 0; i < 150; ++i) {
-    player->Object().SetPosition(foot + body);  // even if something down there moves the hero
+    // Set the position again in each frame, because something down there may move the hero.
+    player->Object().SetPosition(foot + body);
     Run(0.02);
   }
   float top = 0;

@@ -63,7 +63,8 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
     engine::RunWithThreads([this] { world.Run(1); });
   }
   ASSERT_TRUE(shown());
-  // The scene changes before the player can have read the message.
+  // The menu is loaded again before the player can have read the message, so the message must be
+  // shown again.
   SceneLoader::Instance()->LoadMenu();
   world.Run(2);
   ASSERT_TRUE(shown());

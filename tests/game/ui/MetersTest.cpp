@@ -14,7 +14,7 @@ namespace {
 
 class Meters : public RealHeroTest {
  protected:
-  // Makes a meter below an object of its own, together with a label for its text.
+  // Makes a meter of this class, together with a label for its text.
   template <class T>
   T& Show(const std::string& kind) {
     meter = &engine::MakeTemplate(
@@ -79,7 +79,8 @@ TEST_F(Meters, HitsAddUpWhileTheyFollowEachOther) {
   EXPECT_EQ(Text(), "");
 }
 
-// Older filters know six rarities, the game has seven by now.
+// Old filters store rarities as numbers from 1 to 6. The game has seven rarities now, so the
+// numbers no longer fit the order of today's enumeration.
 TEST_F(Meters, OldRaritiesKeepTheirNamesAndColours) {
   EXPECT_EQ(GetRarityByIndex(4), Rarity::Epic);
   EXPECT_EQ(GetRarityByIndex(5), Rarity::Legendary);

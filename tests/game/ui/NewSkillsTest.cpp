@@ -14,14 +14,14 @@ struct NewSkills : RealGameTest {
   } log;
 };
 
-// The first five skills need no message, because a button appears for each of them.
+// For the first five skills a button appears, so only later skills need a message.
 TEST_F(NewSkills, AreAnnouncedWhenNoButtonIsFree) {
   GlobalEvents::LogMessageEvent.Add(&log, &Log::Add);
   Levels& levels = player->Levels();
   while (levels.Lvl() < 10) levels.GiveExp(levels.RequiredExp());
   EXPECT_THAT(log.lines,
               testing::ElementsAre("New skill: Berserker Rage", "New skill: Sword Guard"));
-  // Testers can jump to level 20. That must not announce all skills at once.
+  // Developers can jump to level 20. That must not announce all skills at once.
   assets.Get<engine::Template>("devtools/level_20")->Create();
   Run(0.1);
   EXPECT_EQ(levels.Lvl(), 20);

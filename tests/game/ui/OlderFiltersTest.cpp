@@ -1,4 +1,4 @@
-// Tests filters that no screen uses any more.
+// Tests deprecated filters, which no screen uses any more.
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
 #include "engine/canvas/Slider.h"
@@ -73,7 +73,7 @@ TEST_F(OlderFilters, AWindowOrATickLetsItsKindsThrough) {
   tick.TickOnClick();
   EXPECT_FALSE(tick.Check(gem.get()));
   tick.Object().SetActive(false);
-  EXPECT_FALSE(Make(text).Get<FilterTick>()->Selected());  // the choice was saved
+  EXPECT_FALSE(Make(text).Get<FilterTick>()->Selected());  // a new tick loads the saved choice
 }
 
 TEST_F(OlderFilters, GroupsLetThroughWhatAnyOfTheirFiltersDoes) {

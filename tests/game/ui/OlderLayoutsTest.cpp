@@ -22,7 +22,8 @@ TEST_F(InterfaceTest, AColumnClosesItsGaps) {
   EXPECT_EQ(second.AnchoredPosition(), engine::Vector2(5, 100));
 }
 
-// Eight cells in rows of three count as two rows: the last two cells don't get a row of their own.
+// The grid has three cells in a row. It calculates the height of its cells from the full rows only:
+// here from two, although the eight cells need three rows.
 TEST_F(InterfaceTest, AGridFillsTheScreen) {
   auto& grid = Build<GridLayoutAutoExpand>(R"({"components": {"CanvasScaler": {},
       "GridLayoutGroup": {"spacing": [5, 10]},

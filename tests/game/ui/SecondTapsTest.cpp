@@ -1,4 +1,4 @@
-// Players often tap once more than necessary. These tests check that a second tap does no harm.
+// Players often tap once more than necessary. Tests that such a second tap does no harm.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Image.h"
@@ -45,7 +45,7 @@ class SecondTaps : public RealGameTest {
     DropManager::DropItem(one.GetItemInstance(),
                           player->Object().Position() + engine::Vector2{ahead, 0}, {});
   }
-  // Makes a way out of the location, right where the hero stands.
+  // Makes an exit from the location, right where the hero stands.
   void MakeGate() {
     constexpr int asWaysOut = 100;
     engine::SceneObject& gate = app.world.scene.Create("Gate");
@@ -83,7 +83,8 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
             << path << " at " << shape.x << " after " << after;
       }
     }
-    // Windows that are fading out catch some of these taps.
+    // The same for the "Close" buttons of other windows. The second tap comes while the window is
+    // fading out.
     for (const char* window : {"RoadBook", "Quests", "Season"}) {
       screen.Find(window)->Get<Window>()->Open();
       Run(0.5);
@@ -94,7 +95,7 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
       Run(0.5);
       EXPECT_EQ(Open(), "") << window << " at " << shape.x;
     }
-    // A tap on purpose needs only a short wait, and a key needs none.
+    // When the player really wants to tap again, a short pause is enough. Keys need no pause.
     Tap(PlaceOf("Hud/Bag"));
     Run(0.35);
     Tap(PlaceOf("Character/Close"));
@@ -108,8 +109,8 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
   }
 }
 
-// The answer is just above the button that asks the question, so a finger doesn't have to slip far
-// to hit it.
+// The button that answers is just above the button that asks. So a second tap may easily hit the
+// answer.
 TEST_F(SecondTaps, DontAnswerAQuestionBeforeItCanBeRead) {
   Tap(PlaceOf("Hud/Pause"));
   Run(0.5);
@@ -127,7 +128,8 @@ TEST_F(SecondTaps, DontAnswerAQuestionBeforeItCanBeRead) {
   EXPECT_EQ(Open(), "");
 }
 
-// A window can open by itself just where the player is tapping, for example on Play in the menu.
+// A window can open by itself exactly where the player is tapping. For example, a question may open
+// when the player has just pressed "Play" in the menu.
 TEST_F(SecondTaps, LikeFirstOnesDontAnswerAQuestionThatHasJustOpened) {
   int answers = 0;
   auto& question = UserInterface::GenericWindows().GetDefaultWindow();
@@ -143,8 +145,8 @@ TEST_F(SecondTaps, LikeFirstOnesDontAnswerAQuestionThatHasJustOpened) {
   }
 }
 
-// The player taps the lowest button. The button of the way out is above those of the items, and
-// moves down when they are taken.
+// The player keeps tapping the lowest button to take items. The exit has a button above those of
+// the items, which moves down when the items are taken. It must not react to these taps.
 TEST_F(SecondTaps, TakeOneItemAfterTheOtherButDontLeave) {
   MakeGate();
   for (int i = 0; i < 3; ++i) Drop("items/potions/health_potion", 0);
@@ -160,7 +162,8 @@ TEST_F(SecondTaps, TakeOneItemAfterTheOtherButDontLeave) {
   Tap(lowest);
   EXPECT_EQ(journeys, 1);
 
-  // Items that don't fit into the bag must not keep the hero from leaving, either.
+  // Items that don't fit into the bag must not keep the hero from leaving when the player taps the
+  // button of the exit.
   while (Bag().FindEmptySlot()) Give("items/gear/1/helmet_uncommon");
   Drop("items/food/apple", 0);
   Run(3);
@@ -205,8 +208,8 @@ TEST_F(SecondTaps, TakeWhatLiesBesideALockedChest) {
   EXPECT_EQ(Open(), "");
 }
 
-// The item and the chest have a button each. When one of them is empty, the button of the other
-// moves under the finger.
+// An item and a chest lie side by side, and each has a button. When the item is taken or the chest
+// is empty, the other button moves under the finger. The next tap must press it.
 TEST_F(SecondTaps, TakeAnItemAndTheContentsOfTheChestBesideIt) {
   for (const auto& [place, chest, byKey] :
        {std::tuple{"field", "RuinChest", false}, {"oldwood", "HollowChest", true}}) {
@@ -227,7 +230,8 @@ TEST_F(SecondTaps, TakeAnItemAndTheContentsOfTheChestBesideIt) {
 TEST_F(SecondTaps, DontTakeABridgeAwayAgain) {
   engine::SceneObject& island =
       assets.Get<engine::Template>("locations/leaves/halves")->CreateAt({0, 3000});
-  island.Find("Enter")->SetActive(false);  // so that no fight begins
+  // Deactivate the trigger that would begin a fight.
+  island.Find("Enter")->SetActive(false);
   GoTo(island.Find("Lever")->Position() + engine::Vector2{0, 20});
   const engine::Vector2 place = PlaceOf("Hud/Below/Interactions/Action1");
   for (bool isSecond : {false, true}) {
@@ -237,8 +241,8 @@ TEST_F(SecondTaps, DontTakeABridgeAwayAgain) {
   }
 }
 
-// The other end of the passage offers the way back at once. On a slow machine, the screen stays
-// dark for longer.
+// The hero comes out at the other end of a passage, where the same button leads back. A second tap
+// must not press it. On a slow machine, the screen stays dark for longer meanwhile.
 TEST_F(SecondTaps, DontLeadBackThroughAPassage) {
   Travel("crypt");
   LocationManager::Instance()->CurrentLocation()->Object().Find("ShortWayOpen")->SetActive(true);
@@ -269,7 +273,8 @@ TEST_F(SecondTaps, DontLeadBackThroughAPassage) {
   }
 }
 
-// The hero runs past the items, so the button appears and disappears under the finger.
+// While the hero runs past several items, the button to take them appears and disappears under the
+// finger. Each tap must count.
 TEST_F(SecondTaps, TakeItemsThatTheHeroRunsPast) {
   Drop("items/potions/health_potion", 0);
   Run(3);
@@ -286,8 +291,8 @@ TEST_F(SecondTaps, TakeItemsThatTheHeroRunsPast) {
   EXPECT_EQ(Has("items/potions/health_potion"), 5);
 }
 
-// A window lies over the joystick. The player closes it with a tap, or it closes while the finger
-// is still down. The next touch must move the hero.
+// A window covers the joystick. It closes by a tap on it, or by itself while the finger is still
+// down. The next touch must move the hero.
 TEST_F(SecondTaps, DontKeepTheHeroFromRunning) {
   engine::SceneObject& window = app.world.scene.Create("Window", &screen);
   window.Add<engine::RectTransform>().SetSizeDelta({4000, 4000});
@@ -315,7 +320,8 @@ TEST_F(SecondTaps, DontKeepTheHeroFromRunning) {
   }
 }
 
-// The button that closes each window appears where the player has just tapped to open it.
+// Each of these windows has its "Close" button exactly where the player has just tapped to open the
+// window.
 TEST_F(SecondTaps, DontCloseAWindowThatHasJustOpened) {
   screen.Find("Hud")->SetActive(false);
   engine::SceneObject& opener = app.world.scene.Create("Opener", &screen);

@@ -1,4 +1,5 @@
-// Tests that elements of the screen become see-through while an enemy is behind them.
+// Tests that buttons and other elements of the HUD become more transparent while an enemy is behind
+// them.
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Body.h"

@@ -1,4 +1,4 @@
-// Tests the settings screens, and the menu on a device that has saved nothing yet.
+// Tests the settings screens, and the menu on a device on which nothing has been saved yet.
 #include "engine/canvas/Dropdown.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
@@ -68,10 +68,12 @@ TEST_F(SettingsScreensTest, ThePlayerArrangesTheControls) {
   };
 
   panel.Open();
-  // The joystick belongs to the other way of moving.
+  // The player can move the hero either with a slider or with a joystick. The panel shows only the
+  // selected one, here the slider.
   EXPECT_FALSE(panel.Object().Find("JoystickMove")->IsActive());
   Drag(jump, {-200, 90});
-  // A tap shows the slider, which keeps its size while the control grows.
+  // A tap on a control shows a slider for its size. The slider itself doesn't grow with the
+  // control.
   engine::SceneObject& scale = *jump.Find("Scale");
   EXPECT_FALSE(scale.IsActive());
   Tap(jump);
@@ -108,13 +110,13 @@ TEST_F(SettingsScreensTest, ControlsStayInTheWindowAndOffEachOther) {
   EXPECT_EQ(shift.Position(), Vector2(960, 60));
   Drag(shift, Vector2{65, 20} - shift.Position());
   EXPECT_EQ(shift.Position(), Vector2(65, 20));
-  // A control can't grow over another one, either.
+  // A control can't be enlarged if it would cover another one.
   engine::Slider& scale = *shift.Find("Scale")->Get<engine::Slider>();
   scale.SetValue(2);
   EXPECT_EQ(shift.LocalScale(), Vector2(1, 1));
   EXPECT_EQ(scale.Value(), 1);
 
-  // In a smaller window, controls are moved inside.
+  // When the window is smaller than before, controls that would be outside are moved inside.
   Drag(jump, {800, 400});
   panel.Close();
   canvases.SetScreenSize({500, 250});
@@ -153,7 +155,7 @@ TEST_F(SettingsScreensTest, SwitchesAndListsTakeEffectAtOnce) {
   EXPECT_TRUE(tick("shakeTick")->Selected());
   EXPECT_FALSE(tick("showFpsTick")->Selected());
 
-  // Without a hero, the setting is only saved.
+  // This setting changes the current hero. There is no hero here, so it is only saved.
   tick("dontFlipOnCastTick")->SetValue(true);
   EXPECT_EQ(store.GetInt("DontFlipOnCast"), 1);
   tick("shakeTick")->SetValue(false);

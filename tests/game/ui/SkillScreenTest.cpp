@@ -8,7 +8,8 @@ namespace {
 
 using SkillScreen = RealGameTest;
 
-// Positions on the screen are rounded differently in each size of the window, so try several.
+// Tries several sizes of the window, because positions on the screen are rounded differently in
+// each.
 TEST_F(SkillScreen, ClosesItsQuestionOnceASlotIsChosen) {
   CharCanvasManager::Instance()->OpenBag();
   auto& question = *app.world.scene.FindFirst<SkillEquipWindow>(true);

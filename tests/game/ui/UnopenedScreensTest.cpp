@@ -1,4 +1,4 @@
-// Tests screens that the game doesn't open yet.
+// Tests screens that exist, but that the game never opens at present.
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "game/characters/deprecated/LvlStatModifiers.h"
