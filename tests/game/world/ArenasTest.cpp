@@ -26,7 +26,7 @@ class Arenas : public PlacesTest {
         'passiveSkill': {'$class': 'DecreasedDamage', 'Percent': 6}})");
   }
 
-  // Creates a location that contains this object, and moves the player there.
+  // Creates a location that contains this object, and moves the hero there.
   engine::SceneObject& Enter(const std::string& thing, const std::string& difficulty = "easy") {
     AddPlace("court", "'type': 'Arena'", "'west'", "test/town", "east",
              ", {'name': 'Fight', " + thing.substr(1));
@@ -207,7 +207,8 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   Kill();
   world.Run(2.5);
   ASSERT_EQ(Living().size(), 2U) << "the second wave";
-  // A player who comes back after dying must find the monsters alive and with full health.
+  // When the hero dies, the fight is interrupted. A player who comes back must find the monsters
+  // alive and with full health.
   auto& health = Living()[0]->Stats().health;
   health.DealAbsoluteDamage(health.MaxValue() / 2);
   arena.Interrupt();
@@ -231,8 +232,8 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   EXPECT_TRUE(object.Children()[1]->IsActive()) << "the prize";
 }
 
-// Portals stay open when the player dies. Monsters that come out of them then must wait for the
-// player's return.
+// When the hero dies, portals that are open stay open. Monsters that come out of them must wait
+// until the hero is back.
 TEST_F(Arenas, MonstersOfOpenPortalsWaitForTheHerosReturn) {
   auto& arena = *Enter(court).Get<Arena>();
   arena.StartArena(*player);
@@ -260,7 +261,8 @@ TEST_F(Arenas, PassiveSkillsOfARoundEndWhenTheHeroLeaves) {
   EXPECT_EQ(player->PassiveSkillsHolder().PassiveSkills().size(), before);
 }
 
-// The room reaches from x = 220 to 380. Its bars are active while it is closed.
+// The closed room reaches from x = 220 to 380. While it is closed, the bars at its doors are
+// active.
 TEST_F(Arenas, AClosedRoomOpensAfterTheHerosDeath) {
   auto& object = Enter(R"({'components': {'ClosedRoom': {'inside': 'Inside', 'toDoors': 20,
       'ShutEvent': [{'on': 'Bars', 'call': 'SetActive', 'value': true}],

@@ -24,8 +24,8 @@ class BoardsIn : public RealPlacesTest, public testing::WithParamInterface<std::
     }
   };
 
-  // Creates characters at both ends of each one-way platform, from the end itself to where they no
-  // longer touch the platform.
+  // Creates characters at both ends of each one-way platform. The first stands right at the end,
+  // each further one a bit farther out, and the last no longer touches the platform.
   static std::vector<Walker> PutWalkers(const engine::Template& walker, engine::Vector2 size,
                                         float above) {
     constexpr float farthest = 12;
@@ -55,7 +55,7 @@ class BoardsIn : public RealPlacesTest, public testing::WithParamInterface<std::
 
 TEST_P(BoardsIn, CharactersAtTheirEndsCanJumpOrFall) {
   Enter(GetParam());
-  // The sizes of a bat, a hero and a bear.
+  // These are the sizes of a bat, a hero and a bear.
   for (const engine::Vector2 size : {engine::Vector2{18, 20}, {14, 38}, {26, 38}}) {
     const auto walker = engine::MakeTemplate(
         R"({"layer": 8, "components": {"AutomaticGroundChecker": {}, "CapsuleCollider": {"size": [)" +

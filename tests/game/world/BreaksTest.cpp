@@ -1,5 +1,5 @@
-// Tests what a player finds who quits the game in a location, whose game is killed there, or whose
-// hero dies there.
+// The player quits the game in a location, the game is killed there, or the hero dies there. Tests
+// what the player finds after coming back.
 #include "engine/device/DateTime.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Damageable.h"
@@ -28,7 +28,7 @@ namespace {
 
 class Breaks : public RealGameTest {
  protected:
-  // Restarts the game. If it was killed, the next game finds only what was saved before this call.
+  // Restarts the game. If it was killed, the new game finds only what was saved before this call.
   void GoOn(bool isKilled) {
     Run(0.1);
     std::map<std::string, std::string> saved;
@@ -47,7 +47,7 @@ class Breaks : public RealGameTest {
     }
     Run(1);
     player = Player::Current();
-    // Skip the opening of the story, which the start has interrupted.
+    // The first start has interrupted the opening of the story, so it begins again. Skip it.
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
   }
   void WakeInTown() {
@@ -63,7 +63,8 @@ class Breaks : public RealGameTest {
   engine::SceneObject* Find(const std::string& thing) {
     return LocationManager::Instance()->CurrentLocation()->Object().Find(thing);
   }
-  // The boxes of this group that aren't broken yet. Boxes appear only when they come into view.
+  // Returns the crates of this group that aren't broken yet. Crates appear only when their group
+  // comes into view, so that happens first.
   std::vector<ChestScript*> Boxes(const std::string& crates) {
     auto& seen = In<VisualTrigger>(crates);
     seen.BecameVisibleStart();
@@ -77,7 +78,7 @@ class Breaks : public RealGameTest {
   void Smash(ChestScript& box) {
     while (box.IsAlive()) box.TakeDamage(HitData(1, DamageType::Physic, player));
   }
-  // The gold in the wallet and on the ground.
+  // Returns the gold in the wallet and on the ground.
   int Gold() {
     int gold = PlayerItems::Of(*player).Wallet().Gold();
     for (const LootPile& pile : GroundLoot::All()) {
@@ -85,8 +86,8 @@ class Breaks : public RealGameTest {
     }
     return gold;
   }
-  // The items that lie this close to the hero. Money isn't counted, because it flies to the hero by
-  // itself.
+  // Returns how many items lie this close to the hero. Money isn't counted, because it flies to the
+  // hero by itself.
   long ThingsWithin(float distance) {
     return std::ranges::count_if(app.world.scene.FindAll<ItemDropHolder>(), [&](const auto* each) {
       return Distance(each->Object().Position(), player->Object().Position()) < distance;
@@ -94,7 +95,7 @@ class Breaks : public RealGameTest {
   }
 };
 
-// If chests were full again after a restart, players could restart the game beside one and empty it
+// If a restart filled the chests again, players could restart the game beside a chest and empty it
 // again and again.
 TEST_F(Breaks, ChestsStayOpenUntilTheNextVisit) {
   for (const bool isKilled : {false, true}) {
@@ -117,7 +118,7 @@ TEST_F(Breaks, ChestsStayOpenUntilTheNextVisit) {
     EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
     WakeInTown();
     GoOn(isKilled);     // a restart in town makes no difference
-    Travel("oldwood");  // nor does another location in between
+    Travel("oldwood");  // a journey to another location makes none, either
     Travel("field");
     EXPECT_TRUE(LooksOpen("RuinChest"));
     EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("LastStone").Object().Position()),
@@ -128,8 +129,9 @@ TEST_F(Breaks, ChestsStayOpenUntilTheNextVisit) {
   }
 }
 
-// These chests stand elsewhere at each visit, and after each restart. In the wood, the game
-// remembers them even after the hero has left.
+// Two chests stand at other positions after each restart and each time the hero enters the
+// location. The game must remember how many of them were opened. In oldwood, it must do so even
+// after the hero has left.
 TEST_F(Breaks, TheSecondOfTwoStrayChestsCanStillBeFound) {
   const auto openOne = [this](const char* group) {
     const auto full = Find(group)->GetAllInChildren<Chest>();
@@ -147,7 +149,7 @@ TEST_F(Breaks, TheSecondOfTwoStrayChestsCanStillBeFound) {
   }
 }
 
-// Chests also refill while the hero stands beside them.
+// In oldwood, chests are full again after an hour of play, even while the hero stands beside them.
 TEST_F(Breaks, ChestsInTheWoodRefillAfterAnHourOfPlay) {
   Travel("oldwood");
   ASSERT_TRUE(In<Chest>("TreeChest").TryOpen());
@@ -161,7 +163,8 @@ TEST_F(Breaks, ChestsInTheWoodRefillAfterAnHourOfPlay) {
   EXPECT_TRUE(In<Chest>("TreeChest").TryOpen());
 }
 
-// These crates stand beside road stones, where the hero appears after a restart.
+// These crates stand beside road stones, where the hero appears after a restart. If they came back,
+// players could break them again and again.
 TEST_F(Breaks, BrokenCratesDontComeBack) {
   const std::pair<const char*, const char*> places[]{{"field", "Crates4"}, {"crypt", "Crates3"}};
   for (const auto& [place, crates] : places) {
@@ -181,8 +184,8 @@ TEST_F(Breaks, BrokenCratesDontComeBack) {
   EXPECT_FALSE(Boxes("Crates4").empty());
 }
 
-// Crates that fall down when a room is won are created later than those that belong to the
-// location.
+// Some crates fall down when the hero has won a room, so they are created later than the location.
+// They must hold as much as other crates.
 TEST_F(Breaks, CratesThatAppearLaterHoldAsMuchAsTheOthers) {
   const auto goldIn = [this](ChestScript& box) {
     const int before = Gold();
@@ -197,7 +200,8 @@ TEST_F(Breaks, CratesThatAppearLaterHoldAsMuchAsTheOthers) {
   EXPECT_GT(2 * goldIn(*made.GetInChildren<ChestScript>()), usual);
 }
 
-// After a restart, rocks, logs and herbs stand elsewhere. But there must not be more of them.
+// After a restart, rocks, logs and herbs stand at other positions, but there must not be more of
+// them.
 TEST_F(Breaks, ResourcesDontComeBack) {
   for (const char* tool : {"pickaxe", "hatchet", "sickle"}) {
     for (int i = 0; i < 3; ++i) Give(std::string("items/tools/") + tool);
@@ -225,7 +229,8 @@ TEST_F(Breaks, SearchedObjectsStayEmpty) {
   EXPECT_TRUE(Find("Search2")->IsActive());
 }
 
-// Herbs must also grow again for players who only leave the wood and come back.
+// In oldwood, herbs grow again after some time. That must also work if the player only leaves the
+// location and comes back, without a restart.
 TEST_F(Breaks, HerbsInTheWoodGrowAgainAfterAWhile) {
   const auto herb = [this] { return Find("Herb1")->GetInChildren<WorldResource>(); };
   Travel("oldwood");
@@ -242,7 +247,8 @@ TEST_F(Breaks, HerbsInTheWoodGrowAgainAfterAWhile) {
   EXPECT_TRUE(herb());
 }
 
-// After a restart the fight can be won again, but its prize must not be given twice.
+// After a restart, the player can win the fight again. But the chest with the prize must not open a
+// second time.
 TEST_F(Breaks, APrizeChestOpensOnceAfterItsFight) {
   Travel("crypt");
   EXPECT_FALSE(LooksOpen("Prize"));
@@ -256,9 +262,8 @@ TEST_F(Breaks, APrizeChestOpensOnceAfterItsFight) {
   EXPECT_TRUE(LooksOpen("Prize"));
 }
 
-// The mine is generated anew after each restart, but must not have more chests then. Otherwise
-// players could restart again and again to open the first ones, although they have paid for one
-// visit only.
+// The mine is generated anew after each restart, but must not have more full chests then. Otherwise
+// players could pay once to enter, and then restart again and again to open the first chests.
 TEST_F(Breaks, ARegeneratedMineHasNoAdditionalChests) {
   const auto full = [this] {
     return std::ranges::count_if(app.world.scene.FindAll<Chest>(), [](Chest* chest) {
@@ -282,7 +287,8 @@ TEST_F(Breaks, ARegeneratedMineHasNoAdditionalChests) {
   EXPECT_GT(full(), 2);
 }
 
-// Each of the two rooms exists only at some visits.
+// The mine has two rooms with a prize. Which of them exist is random each time the mine is
+// generated.
 TEST_F(Breaks, EachRoomOfTheMineHasItsOwnPrize) {
   const auto prizeOf = [this](const char* gallery) {
     auto* room = Find(gallery)->GetInChildren<RoomEnemySpawner>();
@@ -301,8 +307,9 @@ TEST_F(Breaks, EachRoomOfTheMineHasItsOwnPrize) {
   EXPECT_FALSE(prizeOf("WindingHouse")->TryOpen());
 }
 
-// Loot on the ground disappears after a minute, and monsters are back on the way to where it fell.
-// So it must lie beside the hero when the hero comes back. From the ring, the hero comes home.
+// When the hero dies, loot may lie where the hero fell. It would disappear after a minute, and
+// monsters would be back on the way to it. So it must lie beside the hero when the hero comes back.
+// Loot from the ring is already beside the hero in town.
 TEST_F(Breaks, LootOnTheGroundLiesBesideTheHero) {
   for (const char* place : {"field", "crypt", "workings", "leaves", "oldwood", "ring"}) {
     SCOPED_TRACE(place);
@@ -323,11 +330,11 @@ TEST_F(Breaks, LootOnTheGroundLiesBesideTheHero) {
   }
 }
 
-// The player may quit just before the screen is dark. If the journey counted already, the hero
-// would be in the other location, and find the loot that was left behind once more.
+// The player quits while the screen is fading out for a journey. The journey must not count then.
+// Otherwise the hero would be in the other location, and could find the loot a second time.
 TEST_F(Breaks, AJourneyIsCancelledWhenThePlayerQuitsAtItsStart) {
   const auto apple = ItemAssetInfo(assets.Get<ItemAsset>("items/food/apple"), 1);
-  // so that it loads without delay the next time
+  // Visit both locations once, so that the journeys below don't have to load them from the disk.
   for (const char* place : {"leaves", "field"}) Travel(place);
   for (int frames = 6; frames < 12; ++frames) {
     SCOPED_TRACE(frames);
@@ -340,7 +347,8 @@ TEST_F(Breaks, AJourneyIsCancelledWhenThePlayerQuitsAtItsStart) {
   }
 }
 
-// After a restart, other islands with other chests have risen.
+// After a restart, the islands are generated anew. So there is another chest with a prize, and it
+// is full.
 TEST_F(Breaks, IslandsAreGeneratedAnew) {
   Travel("leaves");
   const auto open = [this] {
@@ -352,8 +360,8 @@ TEST_F(Breaks, IslandsAreGeneratedAnew) {
   EXPECT_TRUE(open());
 }
 
-// The boss is back after a restart, so the hero begins at the entrance. But rewards for the boss
-// must be given only once.
+// After a restart, the hero begins at the entrance, and the boss is back. But the chest that the
+// boss guards must give its reward only once.
 TEST_F(Breaks, AKilledBossGivesItsRewardOnce) {
   Travel("crypt");
   GoTo(In<RoadStone>("LastStone").Object().Position());

@@ -37,7 +37,8 @@ TEST_F(FightLine, ShowsHowManyEnemiesAreLeftAndBringsThemBack) {
   foes[0]->Object().Get<Damageable>()->AbsoluteKill();
   Run(0.1);
   EXPECT_EQ(Line("Court"), "Round 1 of 10  ·  1 left");
-  // Move the monster to where the player can't see it and from where it can't return.
+  // Move the last monster to where the player can't see it and from where it can't return. After
+  // some seconds, the game must bring it back to the hero.
   const auto away = [&] {
     return std::abs(foes[1]->Object().Position().x - player->Object().Position().x);
   };

@@ -1,5 +1,5 @@
-// Tests that players who open a chest or cut a plant can pick up all of the loot without moving, by
-// pressing the same key again.
+// Tests the loot that lies on the ground after a player has opened a chest or cut a plant. The
+// player must be able to pick up all of it by pressing the same key, without moving the hero.
 #include "engine/canvas/Label.h"
 #include "engine/device/Input.h"
 #include "game/characters/movement/PhysicalLayers.h"
@@ -36,7 +36,7 @@ class Finds : public RealPlacesTest {
   }
 
   // Moves the hero towards the object from one side, and stops as soon as the object is within
-  // reach. False if the hero can't stand anywhere there.
+  // reach. Returns false if the hero can't stand anywhere on that side.
   bool StopAt(const engine::SceneObject& object, const IInteractable& thing, float side) {
     for (float away = 38; away > 0; away -= 6) {
       const engine::Vector2 place = object.Position() + engine::Vector2{side * away, 20};
@@ -112,8 +112,8 @@ TEST_P(FindsIn, AreWithinReachWithoutMoving) {
 
 INSTANTIATE_TEST_SUITE_P(Place, FindsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// Keys pick up loot first. But loot for which the bag has no room must not keep the player from
-// leaving.
+// The key picks up loot first, and leaves the location only when there is no loot. But loot for
+// which the bag has no room must not keep the player from leaving.
 TEST_F(Finds, DontKeepThePlayerFromLeaving) {
   const auto& apple = *assets.Get<ItemAsset>("items/food/apple");
   auto& way = *Place().GetAllInChildren<LocationPassage>().front();
@@ -148,7 +148,8 @@ TEST_F(Finds, WithoutRoomInTheBagDontHideAChestsButton) {
                                [&name](const auto* each) { return each->Text() == name; });
   };
   EXPECT_TRUE(isOffered());
-  // As soon as there is room, these valuable items come before the chest.
+  // Once the bag has room for the items on the ground, they are more important than the chest.
+  // There are only three buttons, so the chest loses its own.
   Bag().RemoveItem(*Bag().GetItems().front());
   EXPECT_FALSE(isOffered());
 }

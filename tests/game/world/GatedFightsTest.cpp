@@ -1,5 +1,5 @@
-// Tests fights at whose end something else happens, such as a gate that opens. Players die, rest or
-// quit in the middle of them. Each fight must still come to its end, in every location.
+// Tests fights after which something else happens, such as a gate that opens. The hero may die or
+// rest in the middle of such a fight. The player must still be able to win it, in every location.
 #include <deque>
 
 #include "engine/physics/Collider.h"
@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-// A fight for whose end a gate, a quest or the next wave may wait.
+// Watches one fight. A gate, a quest or the next wave may wait for its end.
 struct GatedFight : engine::Tracked {
   explicit GatedFight(IEnemySpawner& brings)
       : spawner(brings), object(dynamic_cast<engine::Component&>(brings).Object()) {
@@ -45,21 +45,22 @@ struct GatedFight : engine::Tracked {
   IEnemySpawner& spawner;
   engine::SceneObject& object;
   std::vector<engine::Ref<MobCharacter>> foes;
-  engine::Vector2 place;  // where the monsters appear
+  engine::Vector2 place;  // where the last monster has appeared
   bool isWon = false;
 };
 
 class GatedFights : public RealPlacesTest {
  protected:
-  // Moves the hero there, or to the first free point above.
+  // Moves the hero to this position. If it is inside the ground, the hero is moved up until there
+  // is room.
   void Stand(engine::Vector2 at) {
     while (GamePhysics::IsInsideDefault(at)) at.y += 8;
     player->Object().SetPosition(at);
   }
   static void Kill(const MobCharacter& foe) { foe.Object().Get<Damageable>()->AbsoluteKill(); }
 
-  // The hero dies, is revived by watching a film, and flees to the last road stone before the
-  // fight.
+  // The hero dies, is revived because the player watches a video, and flees to the last road stone
+  // before the fight.
   void FallAndRest(engine::Vector2 at) {
     RoadStone* last = nullptr;
     for (auto* stone : Place().GetAllInChildren<RoadStone>()) {
@@ -94,7 +95,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
     }
   }
   void Win(GatedFight& fight, bool falls) {
-    // The previous wave may have started this one.
+    // The end of another wave may have started this fight already, so first wait for monsters.
     for (int i = 0; i < 10 && fight.foes.empty(); ++i) Run(0.5);
     if (fight.foes.empty()) fight.spawner.Trigger();
     for (int patience = 20; !fight.isWon && patience > 0; --patience) {
@@ -110,15 +111,16 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
     }
     EXPECT_TRUE(fight.isWon);
   }
-  // A monster off the screen is deactivated, and stays so while its spawn point is in view. That is
-  // allowed only for monsters that EnemiesLeft sends to the player.
+  // Returns whether the player can meet this monster. Monsters off the screen are deactivated, and
+  // stay so while their spawn point is in view. Then the player can meet them only if EnemiesLeft
+  // brings them, which it does for the foes of an IFight.
   static bool IsThere(const MobCharacter& foe) {
     return foe.Object().IsActive() ||
            std::ranges::any_of(Place().GetAllInChildren<IFight>(true), [&foe](const IFight* fight) {
              return std::ranges::count(fight->Foes(), &foe) > 0;
            });
   }
-  // Whether the player meets a monster of the fight on the way back.
+  // Returns whether the player meets a monster of this fight on the way back to it.
   bool Finds(const GatedFight& fight) {
     const auto isSeen = [&](const MobCharacter* foe) {
       return foe->Object().IsActive() &&
@@ -135,7 +137,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
   void WinRooms() {
     for (auto* room : Place().GetAllInChildren<ClosedRoom>()) {
       const auto* fight = room->Object().Get<IFight>();
-      if (!fight) continue;  // its spawner is elsewhere
+      if (!fight) continue;  // the spawner of this room is on another object
       SCOPED_TRACE(room->Object().name);
       const auto& inside = room->Object().GetInChildren<PhysicalTriggerPlayer>()->Object();
       Stand(inside.Position());
@@ -151,7 +153,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
         FallAndRest(inside.Position());
         EXPECT_FALSE(room->IsShut());
         Stand(inside.Position());
-        // The room stays open while monsters that have followed the hero are outside.
+        // The room can't close while monsters that have followed the hero are still outside.
         const engine::Rect bounds = inside.Get<engine::Collider>()->Bounds();
         for (int i = 0; i < 10 && !room->IsShut(); ++i) {
           Run(0.5);
@@ -173,7 +175,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
 TEST_P(GatedFightsIn, CanBeWonAfterARestAndADeath) {
   WinRooms();
   WinAll(true);
-  // The hero wakes up in town, and comes back.
+  // The hero dies, wakes up in town, and comes back to the location.
   player->Stats().health.AbsoluteKill();
   Wait(3);
   app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
@@ -185,7 +187,8 @@ TEST_P(GatedFightsIn, CanBeWonAfterARestAndADeath) {
 
 INSTANTIATE_TEST_SUITE_P(Place, GatedFightsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// At the next visit all gates are closed, and the hero may start at a road stone behind them.
+// When the hero comes back to a location, all its gates are closed. But the hero may start at a
+// road stone behind a gate, which must then open from there.
 TEST_F(GatedFights, OpenTheirGatesForAHeroBehindThem) {
   constexpr float jump = 51;
   std::set<std::string> gates;
@@ -204,7 +207,7 @@ TEST_F(GatedFights, OpenTheirGatesForAHeroBehindThem) {
       if (!bars() || isSunk) continue;
       const std::string gate = place + ", " + std::to_string(static_cast<int>(bounds.min.x));
       gates.insert(gate);
-      // The hero may stop right at the gate after a dodge, and touches no triggers during it.
+      // A hero who dodges touches no triggers, and may stop right behind the gate.
       Stand({bounds.max.x + 10, bounds.min.y + 24});
       Run(5);
       EXPECT_FALSE(bars()) << gate;

@@ -1,4 +1,4 @@
-// Tests locations that are generated when the player enters them.
+// Tests locations that are generated from parts when the player enters them.
 #include "engine/graphics/tiles/Tilemap.h"
 #include "engine/object/Log.h"
 #include "game/world/deprecated/GeneratorV2.h"
@@ -14,7 +14,8 @@ namespace {
 struct GeneratorsTest : PlacesTest {
   GeneratorsTest() { engine::LogWritten.Add(&errors, &Errors::Hear); }
 
-  // "rows" are the tiles of the part's ground.
+  // Adds the template of a part from which locations are generated. "rows" has the tiles of its
+  // ground.
   void AddPart(const std::string& name, const std::string& rows, const std::string& content = "") {
     AddContent("test/" + name, R"({
       'components': {'LocationPart': {'groundTilemap': 'Ground', 'platformTilemap': 'Platforms',
@@ -49,7 +50,7 @@ struct GeneratorsTest : PlacesTest {
     EXPECT_EQ(Place(*manager), "mine");
     return *manager->CurrentLocation();
   }
-  // The height of the ground in each column, from left to right.
+  // Returns the height of the ground in each column of tiles, from left to right.
   static std::vector<int> Surface(const engine::Tilemap& ground) {
     std::vector<int> heights;
     for (int x = ground.CellBounds().min.x; x < ground.CellBounds().max.x; ++x) {
@@ -88,7 +89,7 @@ TEST_F(GeneratorsTest, PartsAreJoinedAtTheirEnds) {
   Location& place = Enter(R"('requiredCellLength': 12, 'startPart': 'test/entrance',
       'parts': ['test/gallery'], 'endPart': 'test/hall', 'enemyStructs': [{'Enemy': 'test/rat'}])");
 
-  // The middle part is used twice, because the location is still too short after the first.
+  // With only one gallery, the location would be shorter than requiredCellLength, so it has two.
   const engine::Tilemap& ground = place.Ground();
   EXPECT_EQ(ground.CellBounds().min.x, 1);
   EXPECT_EQ(Surface(ground), (std::vector{1, 1, 1, 2, 2, 1, 1, 1, 1, 0, 0, 0, 0, 0}));
@@ -96,7 +97,7 @@ TEST_F(GeneratorsTest, PartsAreJoinedAtTheirEnds) {
   EXPECT_TRUE(boards.TileAt({2, 5}));
   EXPECT_EQ(TilemapExtensions::GetTilesCount(boards), 4);
 
-  // Objects in a part must be at the matching cell of the location.
+  // The gallery's lamp must stand on the same tile as in the template of the gallery.
   const engine::SceneObject& pieces = *place.Object().Find("Pieces");
   ASSERT_EQ(pieces.Children().size(), 4u);
   const engine::SceneObject& lamp = *pieces.Children()[1]->Find("Lamp");

@@ -1,4 +1,5 @@
-// Tests what a player finds who has killed a boss and comes back.
+// The player has killed a boss and comes back to its location. Tests where the hero starts, and
+// whether the boss is back.
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/core/SavedRecords.h"
@@ -35,7 +36,8 @@ struct GuardiansTest : RealGameTest {
   }
 };
 
-// A player who could start at the road stone in front of the boss could kill it every minute.
+// After the boss has died, the hero must no longer start at the road stone in front of it.
+// Otherwise players could kill the boss every minute.
 TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
   for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
                                                    {"crypt", "Guardian", true},
@@ -49,7 +51,7 @@ TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
           LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
       return last.visits.back().rs.has_value();
     };
-    // RestAt saves at once, in case of a power cut.
+    // RestAt must save at once, in case of a power cut.
     manager.RestAt(*app.world.scene.FindFirst<RoadStone>());
     EXPECT_TRUE(goesOnWhereHeRested());
     Slay(guardian);
@@ -57,8 +59,8 @@ TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
   }
 }
 
-// Players who quit in the wood start again at the same point. So the wyvern must not come back
-// after her death, unless a quest needs her.
+// In oldwood, players who quit the game start again where they were. So the wyvern must stay dead,
+// unless a quest needs her.
 TEST_F(GuardiansTest, TheWyvernComesBackOnlyForAQuest) {
   assets.Get<engine::Template>("devtools/chapter_3")->Create();
   Run(0.5);
@@ -85,8 +87,8 @@ TEST_F(GuardiansTest, TheWyvernComesBackOnlyForAQuest) {
             100);
 }
 
-// Players who have finished the story would kill these bosses within seconds. Even on the way
-// there, the last ones died too soon.
+// Heroes who have finished the story would kill these bosses within seconds, so the bosses have
+// more health then. During the story they already need more than other monsters.
 TEST_F(GuardiansTest, HaveEnoughHealthDuringTheStoryAndAfterIt) {
   const auto workings = assets.Get<LocationAsset>("locations/workings");
   LocationContent content = *assets.Get<LocationAsset>("locations/leaves");
@@ -115,15 +117,16 @@ TEST_F(GuardiansTest, HaveEnoughHealthDuringTheStoryAndAfterIt) {
     return stats.health.MaxValue() / getsThrough * stats.GetStatValue(StatName::MaxDamage);
   };
   player->Levels().SetLvl(42);
-  std::map<std::string, float> deadly;  // twice as much as usual for monsters of this kind
+  // Health on the difficulty "deadly", twice as much as for other monsters of this kind.
+  std::map<std::string, float> deadly;
   for (const auto& [guardian, place] : places) {
     deadly[guardian] = healthOf(guardian, "deadly");
     for (const char* each : {"normal", "hard"}) {
       EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
     }
   }
-  // The ratio is the same as if health and damage were doubled. Health grows less than that, and
-  // the armour makes up for the rest.
+  // On "deadly", the boss is as dangerous as if both its health and its damage were doubled, so
+  // four times as much. In fact its health grows less, and its armour makes up for the rest.
   EXPECT_NEAR(dangerOf("Guardian", "deadly") / dangerOf("Guardian", "normal"), 4, 0.1)
       << "the fight must be longer than with other djinns, but not harder";
   assets.Get<engine::Template>("devtools/chapter_7")->Create();

@@ -1,4 +1,4 @@
-// Tests objects that hurt characters by themselves, and hanging chains.
+// Tests hazards, which hurt characters by themselves, and hanging chains.
 #include "engine/physics/Joints.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/world/hazards/ChainPart.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Counts the colliders inside the trigger at each hit.
+// Records how many colliders are inside the trigger at each hit.
 struct Log : engine::Tracked {
   std::vector<std::size_t> found;
   int warnings = 0;
@@ -69,7 +69,7 @@ TEST_F(Hazards, ChainsBreakAtTheFifthHit) {
   EXPECT_LT(link.Position().y, 100);
 }
 
-// A character that runs through the chain makes it swing.
+// A hero runs through the chain, which must make it swing.
 TEST_F(Hazards, ChainsSwing) {
   auto& link = MakeTemplate(R"({'layer': 11, 'components': {
       'BoxCollider': {'size': [5, 6], 'trigger': true},

@@ -1,4 +1,4 @@
-// Tests which objects a player can use, and in which order they are offered.
+// Tests which objects the player can use, and in which order their buttons appear.
 #include "engine/canvas/CanvasGroup.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
@@ -61,7 +61,7 @@ TEST_F(InteractionTest, OffersObjectsWithinReachInTheirOrder) {
   EXPECT_EQ(Offered(), (std::vector{50}));
 }
 
-// Can be picked up from some distance, like loot from a chest.
+// Something to pick up, such as loot from a chest. The hero can reach it from some distance.
 class Find : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 7; }

@@ -1,4 +1,4 @@
-// Tests locations that grow by further islands while the player fights.
+// Tests locations that consist of islands. Further islands appear while the player fights.
 #include "engine/content/Describe.h"
 #include "engine/graphics/tiles/Tilemap.h"
 #include "game/world/arenas/ArenaEnemySpawner.h"
@@ -14,7 +14,8 @@ std::vector<int> islandLevels;
 int features = 0;
 int setUp = 0;
 
-// An object on an island that needs to know the level and the features of its location.
+// An object on an island. It counts how often it is told the level and the features of its
+// location.
 class Shrine : public engine::Component,
                public INeedLocationLevel,
                public INeedLocationFeatures,
@@ -38,7 +39,8 @@ class IslandsTest : public PlacesTest {
     files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
     const std::string fight = R"(, 'ArenaEnemySpawner': {'enemyPointsParent': 'Points',
       'portalTemplate': 'test/portal', 'rounds': '.'}, 'ArenaRounds': {'elements': ['Round']})";
-    // The ends differ in height, and the ground doesn't begin at the origin.
+    // The ground of these islands is higher at one end than at the other, and doesn't begin at the
+    // origin.
     AddIsland("arena", "['##    ', '######']", fight);
     AddIsland("other", "['######', '   #  ']", fight);
     AddIsland("bonus", "['###']", "");
@@ -76,8 +78,8 @@ class IslandsTest : public PlacesTest {
     islands = manager->CurrentLocation()->Object().Find("Islands");
   }
 
-  // For example "ab.e": two islands with fights, one without, and the last one. Checks that there
-  // is a connector for each island.
+  // Returns the first letter of each island's name, for example "aobe" for "arena", "other",
+  // "bonus" and "end". Expects a connector for each island.
   std::string Chain() const {
     std::string names;
     int connectors = 0;
@@ -88,7 +90,7 @@ class IslandsTest : public PlacesTest {
     EXPECT_EQ(connectors, std::ssize(names));
     return names;
   }
-  // Wins the fight on the last island. Returns the level of its monsters.
+  // Wins the fight on the last island, and returns the level of its monsters.
   int Win() {
     auto* fight = islands->GetAllInChildren<ArenaEnemySpawner>().back();
     fight->Trigger();
@@ -152,8 +154,8 @@ TEST_F(IslandsTest, EachBeginsWhereTheWayToItEnds) {
       end = island->EndPosition();
     }
   }
-  // The islands went down on the way, so the area that kills falling characters must have moved as
-  // well.
+  // Each island lies lower than the one before. So the area that kills falling characters must have
+  // moved down, too.
   const auto& killZone = *manager->CurrentLocation()
                               ->Object()
                               .GetInChildren<KillZone>()
@@ -164,7 +166,8 @@ TEST_F(IslandsTest, EachBeginsWhereTheWayToItEnds) {
   }
 }
 
-// A road stone on a later island doesn't exist yet when the player comes back.
+// The hero has touched a road stone on a later island. After a restart, that island doesn't exist
+// yet, so the hero starts at the beginning.
 TEST_F(IslandsTest, StartAtTheirBeginningAfterARestart) {
   Enter(2, 0, "{'min': 1, 'max': 1}");
   engine::SceneObject& stone = Make(R"({'position': [700, 16], 'components': {'Animator': {},
@@ -190,7 +193,7 @@ TEST_F(IslandsTest, AreInitializedLikeTheRestOfTheLocation) {
   islands = manager->CurrentLocation()->Object().Find("Islands");
   Win();
   Win();
-  // The islands are: fight, bonus, fight, bonus, end.
+  // These are the levels of five islands: fight, bonus, fight, bonus and end.
   EXPECT_EQ(islandLevels, (std::vector{20, 20, 20, 30, 40}));
   EXPECT_EQ(features, 5);
   EXPECT_EQ(setUp, 5);
@@ -199,7 +202,7 @@ TEST_F(IslandsTest, AreInitializedLikeTheRestOfTheLocation) {
 TEST_F(IslandsTest, TheCameraSeesAsFarAsThereIsGround) {
   Enter(2, 0, "{'min': 1, 'max': 1}");
   auto& follow = *Camera2DFollow::Instance();
-  constexpr float margin = 16;  // that the camera always keeps
+  constexpr float margin = 16;  // the camera keeps this distance to the end of the ground
   auto rightEnd = [&] {
     const float before = player->Object().Position().x;
     player->Object().SetPosition({9000, 50});
@@ -235,7 +238,7 @@ TEST_F(IslandsTest, BarriersCanBePlacedAtBothEnds) {
   }
 }
 
-// The first islands are there from the beginning. Later ones rise when the player can see them.
+// The first islands are there from the beginning. Later islands rise when the player can see them.
 TEST_F(IslandsTest, RiseWhenThePlayerCanSeeThem) {
   AddContent("test/end", R"({'name': 'end', 'components': {'RisingIsland': {},
       'Sublocation': {'groundTilemap': 'Ground', 'startPoint': 'A', 'endPoint': 'B'}}, 'children': [
@@ -266,7 +269,7 @@ TEST_F(IslandsTest, RiseWhenThePlayerCanSeeThem) {
   EXPECT_NEAR(end.Position().y, height, 0.01f);
   world.Run(0.5);
   EXPECT_EQ(planks(bridge), 4);
-  // A lever may remove the bridge while it unrolls, and start it again.
+  // A lever may remove the bridge while it is still unrolling, and then make it unroll again.
   for (float seconds : {2.15f, 3.0f}) {
     bridge.SetActive(false);
     bridge.SetActive(true);

@@ -1,4 +1,5 @@
-// Tests small locations that a player enters.
+// Tests what happens in a location, and when the player enters or leaves it. The locations are
+// small and exist only here.
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Label.h"
@@ -55,7 +56,7 @@ ENGINE_CLASS(Resident);
 
 struct LocationTest : PlacesTest {};
 
-// The player arrives on top of these spikes.
+// The hero arrives on top of these spikes.
 TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
   AddPlace("pit", "'type': 'WildArea', 'lvls': {'min': 20, 'max': 40}", "'west'", "test/town",
            "east", R"(, {'name': 'Spikes', 'layer': 11, 'position': [84, 24], 'components': {
@@ -73,17 +74,18 @@ TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
   ASSERT_EQ(Place(manager), "pit");
   world.Run(1);
   float once = 300 * 1.25f * 1.5f * LevelStat(30);
-  constexpr float regenerated = 50;  // at most, during this time
+  constexpr float regenerated = 50;  // how much health the hero can regain meanwhile
   EXPECT_NEAR(LostHealth(*player), once, regenerated);
   world.Run(3.3);
   EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
-  // Monsters of the trap's side may stand on it.
+  // The hero now belongs to the side of the monsters, whom the spikes don't hurt.
   player->SetSide(Side::Wild);
   world.Run(4);
   EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
 }
 
-// Armour doesn't help against this hazard. The hero has to move.
+// AntiCampingHazard hurts heroes who fight without moving. Armour and blocking don't help against
+// it.
 TEST_F(LocationTest, HurtsAHeroWhoFightsWithoutMoving) {
   AddContent("test/marker", R"({'active': false, 'components': {'SpriteRenderer': {},
       'ZoneMarker': {'spriteRenderer': '.'}}})");
@@ -97,10 +99,10 @@ TEST_F(LocationTest, HurtsAHeroWhoFightsWithoutMoving) {
   LocationManager& manager = MakeManager("test/yard");
   ASSERT_EQ(Place(manager), "yard");
   const Health& health = player->Stats().health;
-  constexpr float regenerated = 300;  // at most, during this time
+  constexpr float regenerated = 300;  // how much health the hero can regain meanwhile
   HitResult stroke;
   stroke.attacker = player;
-  stroke.target = player;  // any character will do
+  stroke.target = player;  // any character would do
   auto strike = [&](int times, float step) {
     for (int i = 0; i < times; ++i) {
       player->AttackedSomeone(stroke);
@@ -138,7 +140,7 @@ TEST_F(LocationTest, HurtsAHeroWhoFightsWithoutMoving) {
     world.Run(1);
   }
 
-  // Nothing falls in the pause between two rounds.
+  // The hazard must not hurt the hero in the pause between two rounds of a fight.
   files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
   files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
   AddMonster();
@@ -214,14 +216,16 @@ TEST_F(LocationTest, RealmsRestartWhereThePlayerQuit) {
   EXPECT_EQ(manager->CurrentLocation()->Difficulty().Id(), "hard");
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 
-  // The location has changed since: there may be a wall now.
+  // The saved position comes from an older version of the location. There may be a wall now, so the
+  // hero starts at the entrance.
   SaveObject(CharacterKey(player->Id(), "LastLocationData"),
              LastLocationData{"realm", "hard", 1, {300, 50}});
   startAgain();
   EXPECT_EQ(Place(*manager), "realm");
   EXPECT_NEAR(player->Object().Position().x, 100, 1);
 
-  // Quit in the middle of a jump over the edge.
+  // The player quits while the hero is in the air beside the edge of the ground. Nobody could stand
+  // there, so the hero starts at the entrance.
   player->Object().SetPosition({600, 50});
   manager->OnBeforeSceneUnloaded();
   startAgain();
@@ -233,8 +237,8 @@ TEST_F(LocationTest, RealmsRestartWhereThePlayerQuit) {
   EXPECT_EQ(Place(*manager), "town") << "dead heroes are revived in town";
 }
 
-// The hero comes back among monsters that are still there, beside a road stone that was touched
-// before.
+// After a restart in a realm, the hero stands where the player quit, among monsters that are still
+// there. So the hero must be protected for some seconds, even if a road stone was touched before.
 TEST_F(LocationTest, HeroesAreProtectedAfterARestartInARealm) {
   LocationManager* manager = &MakeManager();
   manager->LoadLocationAsync(Asset("realm"),
@@ -243,7 +247,7 @@ TEST_F(LocationTest, HeroesAreProtectedAfterARestartInARealm) {
   Rest(*manager);
   for (int breaks = 0; breaks < 2; ++breaks) {
     player->Object().SetPosition({400, 50});
-    manager->Object().Destroy();  // as if killed: nothing gets saved
+    manager->Object().Destroy();  // as after a kill of the game, nothing is saved
     world.Frames(2);
     manager = &MakeManager();
     ASSERT_EQ(Place(*manager), "realm");
@@ -257,7 +261,7 @@ TEST_F(LocationTest, HeroesAreProtectedAfterARestartInARealm) {
   }
 }
 
-// Tests heroes who wait until they are revived, and players who quit before.
+// Tests heroes who are revived in town, also if the game is killed before that or on the way.
 TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
   const auto makeManager = [this] {
     return engine::Ref(&MakeManager("test/town", "'test/realm', 'test/field'"));
@@ -291,8 +295,8 @@ TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
       world.Run(2);
       EXPECT_NEAR(comeBack(), 250, 1);
     }
-    // A player who quits after dying has left the location for good, even if the player has watched
-    // a film that revives the hero.
+    // The hero dies, and the player quits. Now the hero has left the location for good, even if the
+    // player has watched a video that revives the hero.
     player->Stats().health.AbsoluteKill();
     manager->OnBeforeSceneUnloaded();
     player->Stats().health.Resurrect();
@@ -304,7 +308,8 @@ TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
   }
 }
 
-// Monsters are back at the place where the hero stood, and a gate may have closed.
+// In these locations, monsters may be back where the hero stood when the player quit, and a gate
+// may have closed. So the hero starts at a road stone.
 TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
   for (const auto& [rested, guardianSlain, goesOnAt] :
        {std::tuple{false, false, 100}, {true, false, 250}, {true, true, 100}}) {
@@ -315,7 +320,8 @@ TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
     if (rested) Rest(*manager);
     player->Object().SetPosition({400, 50});
     manager->OnBeforeSceneUnloaded();
-    // The game is killed, so nothing saves at its end.
+    // The game is killed now, so nothing is saved at its end. The death of the boss must be saved
+    // at once.
     if (guardianSlain) manager->OnGuardianSlain();
     manager->Object().Destroy();
     world.Frames(2);
@@ -325,7 +331,7 @@ TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
     manager->Object().Destroy();
     world.Frames(2);
   }
-  // Older versions of the game saved the position of that road stone, even for heroes who had died.
+  // Older versions of the game saved the position of the road stone, even if the hero had died.
   SaveSystem::SaveText(CharacterKey(player->Id(), "LastLocationData"),
                        R"({"lid":"field","ldid":")" + Asset("field").Difficulties()[0]->Id() +
                            R"(","lv":2,"cwp":{"x":300,"y":50},"rp":{"x":300,"y":50}})");
@@ -333,7 +339,8 @@ TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 }
 
-// The player may have paid a fee for the journey.
+// The player may have paid a fee for the journey. So the game must save the hero's new location in
+// the same frame as the payment.
 TEST_F(LocationTest, AJourneyIsSavedWhenItIsPaid) {
   LocationManager* manager = &MakeManager();
   int paidIn = 0, savedIn = 0, frame = 0;
@@ -350,7 +357,7 @@ TEST_F(LocationTest, AJourneyIsSavedWhenItIsPaid) {
   }
   EXPECT_GT(paidIn, 0);
   EXPECT_EQ(savedIn, paidIn);
-  // Kill the game: nothing is saved when the scene ends.
+  // Act as if the game was killed: nothing is saved when the scene ends.
   player->Object().SetPosition({0, 500});
   MakeManager();
   EXPECT_EQ(Place(*LocationManager::Instance()), "realm");
@@ -362,13 +369,14 @@ TEST_F(LocationTest, HeroesArriveAtTheRightPassage) {
   LocationLoadData loadData{.SelectedDifficulty = Asset("field").Difficulties()[1],
                             .LocationLoadFrom = &Asset("town")};
   manager.LoadLocationAsync(Asset("field"), loadData);
-  // Only one journey is possible at a time.
+  // While one journey is going on, another one is ignored.
   manager.LoadLocationAsync(Asset("town"), loadData);
   EXPECT_TRUE(GameTime::IsPaused());
   world.Run(2);
   EXPECT_EQ(Place(manager), "field");
   EXPECT_EQ(manager.CurrentLocation()->Difficulty().Id(), "hard");
-  EXPECT_NEAR(player->Object().Position().x, 60, 1);  // the first passage that leads back
+  // The first passage that leads back to the town.
+  EXPECT_NEAR(player->Object().Position().x, 60, 1);
 
   loadData.LocationLoadFrom = &Asset("field");
   loadData.PassageId = "east";
@@ -412,19 +420,20 @@ TEST_F(LocationTest, RemembersVisitedLocations) {
     world.Frames(2);
   }
   LocationManager& manager = MakeManager("test/field");
-  EXPECT_EQ(Place(manager), "town");  // where it respawns, not where new games start
+  EXPECT_EQ(Place(manager), "town");  // where heroes are revived, not where new heroes start
   EXPECT_TRUE(manager.IsVisited(Asset("field")));
   EXPECT_FALSE(manager.IsVisited(Asset("town")));
   EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("field")).Id(), "hard");
   EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("town")).Id(), "easy");
 }
 
-// The hero has touched a road stone while the disk was full.
+// The hero touches a road stone while the disk is full. As soon as the disk has room, the game must
+// save that this location was visited.
 TEST_F(LocationTest, SavesVisitedLocationsOnceTheDiskHasRoom) {
   LocationManager& manager = MakeManager();
   const std::string key = "VisitedLocationIds" + player->Id();
   const std::filesystem::path file = folder.path / "saves" / (key + ".qvx");
-  SaveSystem::Settings().SyncToDisk();  // until no thread uses the file any more
+  SaveSystem::Settings().SyncToDisk();  // now no thread uses the file any more
   std::filesystem::remove(file);
   std::filesystem::create_directories(file / "in the way");
   manager.UnlockLocationTeleportation(Asset("field"), false);
@@ -502,7 +511,7 @@ TEST_F(LocationTest, ThePlayerChoosesTheDifficulty) {
   std::string told;
   auto tell = [&told](bool travels) { told += travels ? "travels " : "stays "; };
 
-  window.OpenPUW(Asset("town"), {}, "", tell);  // where the player is
+  window.OpenPUW(Asset("town"), {}, "", tell);  // the hero is already there
   EXPECT_EQ(told, "travels ");
   EXPECT_FALSE(window.Object().IsActive());
 
@@ -517,7 +526,7 @@ TEST_F(LocationTest, ThePlayerChoosesTheDifficulty) {
   world.Run(1);
 
   window.OpenPUW(Asset("field"), &Asset("town"), "", tell);
-  // The window must list only features that differ from the usual.
+  // The window must list only those features that differ from the usual values.
   const auto features = [&window] {
     return window.Object().Find("Features")->Get<engine::Label>()->Text();
   };
@@ -531,7 +540,7 @@ TEST_F(LocationTest, ThePlayerChoosesTheDifficulty) {
   EXPECT_EQ(manager.CurrentLocation()->Difficulty().Id(), "hard");
   EXPECT_FALSE(GameTime::IsPaused());
 
-  // A location that was opened with a map is lost as soon as the hero leaves it.
+  // A location that a map has opened is lost as soon as the hero leaves it. The window must say so.
   const auto note = [&window] {
     return window.Object().Find("Note")->Get<engine::Label>()->Text();
   };

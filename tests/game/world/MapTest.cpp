@@ -31,7 +31,7 @@ struct MapTest : RealGameTest {
     app.world.Get<engine::Input>().Push(event);
   }
   engine::RectTransform& Page() { return In<engine::RectTransform>("Page"); }
-  // How far the window reaches beyond the edges of the page, in pixels.
+  // Returns how far the window reaches beyond the edges of the map's page, in pixels.
   float Uncovered() {
     const engine::Rect page = Page().ToScreen().Bounds(Page().LocalRect());
     auto& view = *Page().Object().Parent()->Get<engine::RectTransform>();
@@ -55,7 +55,7 @@ TEST_F(MapTest, LeadsOnlyToVisitedLocations) {
   const engine::Vector2 here = In<LocationUI>("Fernhollow").Object().Position();
   EXPECT_NEAR(arrow.x, here.x, 1);
 
-  In<LocationUI>("Fernhollow").OnClick();  // the player is there
+  In<LocationUI>("Fernhollow").OnClick();  // the hero is already there
   Run(0.5);
   EXPECT_FALSE(map.IsOpen());
   EXPECT_EQ(manager.CurrentLocation()->Asset().Id(), "fernhollow");
@@ -134,7 +134,7 @@ TEST_F(MapTest, TwoFingersZoomItAndOneMovesIt) {
   for (float pixels = 80; pixels <= 400; pixels += 20) apart(pixels);
   EXPECT_EQ(page.LocalScale().x, 2.5f);
 
-  // The remaining finger moves the map.
+  // One of the two fingers is lifted. The other one now moves the map.
   Touch(Kind::FingerUp, middle + engine::Vector2{400, 0}, 2);
   Run(0.04);
   const float before = Page().ToScreen().origin.x;
@@ -146,7 +146,7 @@ TEST_F(MapTest, TwoFingersZoomItAndOneMovesIt) {
   Touch(Kind::FingerUp, middle, 1);
   Run(0.1);
 
-  // Zoom out in a far corner: no edge of the page may come into view.
+  // Zoom out in a far corner of the page. No edge of the page may come into view.
   Page().SetAnchoredPosition({3000, -3000});
   Run(0.04);
   for (int i = 0; i < 40; ++i) {

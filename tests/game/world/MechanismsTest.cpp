@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-// Makes monsters drop nothing.
+// With this formula, monsters drop nothing.
 class Nothing : public Formula<float> {
  public:
   float Evaluate(float) const override { return 0; }
@@ -32,7 +32,7 @@ class Mechanisms : public PlacesTest {
         itemFiles.EnemyDropQualityFormula = &nothing;
   }
 
-  // Creates a location that contains these objects, and moves the player there.
+  // Creates a location that contains these objects, and moves the hero there.
   Location& Enter(const std::string& things, const std::string& fields = "'type': 'WildArea'",
                   const std::string& name = "yard") {
     AddPlace(name, fields, "'west'", "test/town", "east", ", " + things);
@@ -115,7 +115,7 @@ TEST_F(Mechanisms, ALiftCarriesTheHeroAndCanTurnBack) {
   EXPECT_EQ(lift.RelativePosition(), 1);
 }
 
-// Notes who has killed the character.
+// Records who has killed the character.
 struct Killer : engine::Tracked {
   explicit Killer(const Character& victim) {
     victim.Stats().health.DeathEvent.Add(this, &Killer::Note);
@@ -125,7 +125,8 @@ struct Killer : engine::Tracked {
   std::optional<const Character*> known;
 };
 
-// The hero has hit only the barrel. The enemy that it kills must still count as killed by the hero.
+// The hero has hit only the barrel. The barrel kills an enemy, who must still count as killed by
+// the hero.
 TEST_F(Mechanisms, ABarrelHurtsFriendsAndEnemies) {
   AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
       'ExplosionV2': {'overlapTrigger': '.'}}})");
@@ -150,8 +151,8 @@ TEST_F(Mechanisms, ABarrelHurtsFriendsAndEnemies) {
   EXPECT_EQ(ofFriend.known, nullptr);
 }
 
-// Monsters aren't hurt by spikes of their own side. Those that die on other spikes count as killed
-// by the hero.
+// Spikes don't hurt monsters of their own side. If a monster dies on other spikes, it must count as
+// killed by the hero.
 TEST_F(Mechanisms, DeathsOnSpikesCountAsTheHerosKills) {
   AddContent("test/glow",
              "{'components': {'SpriteRenderer': {}, 'ZoneMarker': {'spriteRenderer': '.'}}}");
@@ -243,7 +244,7 @@ TEST_F(Mechanisms, RainBeginsAtOnceOrGradually) {
                                  "'ground': '^Location/Ground', 'template': 'test/cloud'}}}",
                              "'type': 'WildArea'", atOnce ? "wet" : "dry");
     auto& rain = *yard.Object().Find("Rain");
-    const std::size_t needed = 3;  // 160 units each, over 480 of ground
+    const std::size_t needed = 3;  // each cloud covers 160 of the 480 units of ground
     EXPECT_EQ(rain.Children().size(), atOnce ? needed : 0);
     if (atOnce) continue;
     const auto* known = engine::ClassOf(*rain.Components()[0]);
@@ -272,7 +273,7 @@ TEST_F(Mechanisms, AChestSpawnerPlacesOneBoxWhenItIsSeen) {
   EXPECT_EQ(boxes[0]->Position(), engine::Vector2(3000, 60));
 }
 
-// Boxes must stay the same no matter how often the player leaves the location.
+// Boxes must stay the same, no matter how often the player leaves the location and comes back.
 TEST_F(Mechanisms, BoxesKeepTheirPositionsUntilTheyAreReplaced) {
   AddContent("test/boxes", R"({'children': [
       {'name': 'A', 'position': [2.5, 0], 'components': {'BoxCollider': {},
@@ -369,7 +370,8 @@ TEST_F(Mechanisms, FountainsHaveACooldown) {
   SaveSystem::SaveTime(CurrentTime() - 601, "LastCrystalTotemUsedTime");
   spawner.TrySpawn();
   EXPECT_EQ(count(), 1U);
-  // Somebody has corrected the clock.
+  // The saved time lies in the future, because the clock was ahead then. A fountain must appear all
+  // the same.
   SaveSystem::SaveTime(CurrentTime() + 1'000'000, "LastCrystalTotemUsedTime");
   spawner.TrySpawn();
   EXPECT_EQ(count(), 2U);

@@ -1,5 +1,5 @@
-// Tests that everything that players can use or touch is within reach of every hero, and on the
-// ground.
+// Tests that every hero can reach everything that can be used or touched, and that these objects
+// stand on the ground.
 #include "engine/device/Input.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
@@ -36,7 +36,7 @@ class OnFoot : public RealPlacesTest {
       const auto layer = static_cast<PhysicalLayer>(each->Object().Layer());
       if (layer == PhysicalLayer::Water) walker.AddWater(each->Bounds());
       if (layer != PhysicalLayer::Ground || each->IsTrigger()) continue;
-      // Leave out doors and gates: they will be opened.
+      // Leave out doors and gates, because the player can open them.
       const bool isGate = !dynamic_cast<const engine::GroundCollider*>(each) &&
                           each->Bounds().Height() > each->Bounds().Width();
       for (const auto& piece : each->Pieces()) {
@@ -78,11 +78,11 @@ class OnFoot : public RealPlacesTest {
       std::ostringstream where;
       where << thing.Parent()->name << "/" << thing.name << " at " << at.x << ", " << at.y;
       EXPECT_TRUE(walker.Reaches(each->Bounds())) << where.str();
-      // NPCs, and objects without a sprite of their own, may be anywhere.
+      // NPCs, and objects without a sprite of their own, needn't stand on the ground.
       if (!thing.Get<engine::SpriteRenderer>()) continue;
       ExpectOnGround(thing.Position(), where.str());
     }
-    // At each visit, only one of these fountains exists at most.
+    // Only one of these fountains appears at a time, so test all positions at which one can appear.
     for (const auto* fountains : place.GetAllInChildren<CrystalTotemSpawner>()) {
       constexpr float halfAFountain = 20;
       for (const auto* each : fountains->Object().Children()) {
@@ -109,7 +109,7 @@ TEST_P(OnFootIn, EveryUsableObjectCanBeReached) {
 
 INSTANTIATE_TEST_SUITE_P(Place, OnFootIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// A visit shows only some of the islands, so test all of them here.
+// The location contains only some of the islands at a time, so create all of them here.
 TEST_F(OnFoot, EveryUsableObjectOnEachIslandCanBeReached) {
   Enter("leaves");
   int islands = 0;
@@ -129,7 +129,7 @@ TEST_F(OnFoot, EveryUsableObjectOnEachIslandCanBeReached) {
   EXPECT_GE(islands, 10);
 }
 
-// Tests what the class Walker assumes: how far and how high a running hero jumps.
+// Tests two assumptions of the class Walker: how far and how high a running hero jumps.
 TEST_F(OnFoot, HeroesJumpAsFarAsTheWalkerAssumes) {
   Enter("larkmoor");
   auto press = [this](engine::Key key) {

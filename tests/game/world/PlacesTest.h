@@ -1,4 +1,5 @@
-// For tests with small locations that a player enters. The screen fades in between, as in the game.
+// Base class for tests with small locations that a player enters. The screen fades out and in
+// between, as in the game.
 #pragma once
 
 #include "engine/canvas/CanvasGroup.h"
@@ -88,7 +89,8 @@ class PlacesTest : public ArenaTest {
   }
 
   engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
-  // Saves the location's road stone, at x = 250, as the last one that the hero has touched.
+  // Saves the location's road stone, which stands at x = 250, as the last one that the hero has
+  // touched.
   static void Rest(LocationManager& manager) {
     manager.RestAt(*manager.CurrentLocation()->Stones().front());
   }

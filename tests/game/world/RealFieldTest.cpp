@@ -1,4 +1,4 @@
-// Tests the location "field" as a beginner finds it.
+// Tests the location "field" from the game's content files, with a new hero.
 #include <set>
 
 #include "engine/device/Cipher.h"
@@ -48,8 +48,8 @@ class RealField : public RealGameTest {
     return app.world.scene.FindAll<MobCharacter>(withParked);
   }
   std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
-  // Creates a goblin that appears at one of these points near the entrance, and waits there while
-  // it is off the screen.
+  // Creates a goblin that appears at one of these spawn points near the entrance. While the goblin
+  // is off the screen, it waits there.
   MobCharacter& CallGoblin(const std::string& points) {
     GoTo({100, 100});
     auto& group = *engine::MakeTemplate(R"({"from": "locations/parts/monsters", "components": {
@@ -72,8 +72,8 @@ struct OpeningCounter : engine::Tracked {
   void Add() { ++count; }
 };
 
-// A guide explains the red markers of attacks. It matters most for players who have run past all
-// NPCs in town, and have no quest yet.
+// A guide explains the red markers of attacks. It is most important for players who have run past
+// all NPCs in town and have no quest yet.
 TEST_F(RealField, ExplainsMarkersOnce) {
   const auto readsAt = [this](engine::Vector2 place) {
     Travel("field");
@@ -86,7 +86,7 @@ TEST_F(RealField, ExplainsMarkersOnce) {
   EXPECT_TRUE(readsAt({400, 110}));
 }
 
-// Objects in the next location need the player, who doesn't exist in the menu.
+// Objects in the next location need a hero, and in the main menu there is none.
 TEST_F(RealField, ThePlayerCanQuitWhileALocationLoads) {
   assets.Get<engine::Template>("devtools/to_oldwood")->Create();
   while (LocationManager::Instance()->CurrentLocation()) app.Frame(0.02, false);
@@ -96,7 +96,8 @@ TEST_F(RealField, ThePlayerCanQuitWhileALocationLoads) {
   EXPECT_FALSE(LocationManager::Instance());
 }
 
-// A player with two thumbs can start both at once. Only the first counts.
+// With two thumbs, a player can start a journey and use a passage inside the location at the same
+// time. Only the first of the two must count.
 TEST_F(RealField, TwoJourneysAtOnceDontFreezeTheGame) {
   for (const bool isLong : {true, false}) {
     SCOPED_TRACE(isLong);
@@ -114,7 +115,7 @@ TEST_F(RealField, TwoJourneysAtOnceDontFreezeTheGame) {
   }
 }
 
-// A cast that isn't interrupted would go on in the next location.
+// The cast must be interrupted, or it would go on in the next location.
 TEST_F(RealField, TravellingInterruptsTheHerosCast) {
   Skill& skill = *player->Skills().front();
   struct : engine::Tracked {
@@ -149,7 +150,8 @@ TEST_F(RealField, ARepeatedCutsceneHasItsMusic) {
   }));
 }
 
-// The companion's position in the last location may be inside the ground in this one.
+// The position that the companion had in the last location may be inside the ground of the next
+// one.
 TEST_F(RealField, ACompanionArrivesBesideTheHero) {
   Travel("desk");
   dynamic_cast<PetItem&>(*Give("items/pets/wolf")).Summon(*player);
@@ -184,8 +186,8 @@ TEST_F(RealField, GroupsAppearOnceAndStayTheSameOffTheScreen) {
   Health& health = Monsters()[0]->Stats().health;
   health.DealAbsoluteDamage(health.MaxValue() / 2);
   const float left = health.CurrentValue();
-  // Off the screen, the monster is deactivated. When the player comes back, it must be the same
-  // one.
+  // Off the screen, the monster is deactivated. When the player comes back, the same monster must
+  // appear, with the damage that it has taken.
   GoTo({40, 100});
   Run(30);
   EXPECT_TRUE(Monsters().empty());
@@ -202,7 +204,8 @@ TEST_F(RealField, GroupsAppearOnceAndStayTheSameOffTheScreen) {
   EXPECT_TRUE(std::ranges::all_of(Monsters(), [](auto* each) { return each->Dead(); }));
 }
 
-// Players see the edge of the group's area first, and may rest there.
+// Players first see the edge of the area in which a group of monsters lives, and may rest there.
+// The monsters must not disappear meanwhile.
 TEST_F(RealField, GroupsStayWhileTheHeroRestsNearThem) {
   auto onTheHill = [this] {
     return std::ranges::count_if(Monsters(), [](MobCharacter* each) {
@@ -217,16 +220,16 @@ TEST_F(RealField, GroupsStayWhileTheHeroRestsNearThem) {
   EXPECT_GE(onTheHill(), came);
 }
 
-// A monster that was deactivated off the screen must not wait at a point that stays in view,
-// because it could never reappear there.
+// A monster that is off the screen waits at a spawn point and reappears there, but only while that
+// point is out of view. So it must not choose a point that stays in view.
 TEST_F(RealField, MonstersReturnEvenIfOneSpawnPointIsInView) {
   const MobCharacter& goblin = CallGoblin(R"(["Far", "Near"])");
   Run(20);
   EXPECT_TRUE(goblin.Object().IsActive());
 }
 
-// A monster that was brought to the hero must not return to its spawn point in the next frame,
-// while that is in view.
+// A deactivated monster is activated again beside the hero. It must not return to its spawn point
+// in the next frame, which the player would see.
 TEST_F(RealField, MovedMonstersDontReturnToTheirSpawnPoint) {
   MobCharacter& goblin = CallGoblin(R"(["Near"])");
   goblin.Object().Find("Mind")->SetActive(false);
@@ -239,7 +242,8 @@ TEST_F(RealField, MovedMonstersDontReturnToTheirSpawnPoint) {
   EXPECT_LT(goblin.Object().Position().x, 100);
 }
 
-// The helmet exists only once, and items on the ground disappear after a minute.
+// The helmet exists only once. With a full bag it must stay where it was found, because items on
+// the ground disappear after a minute.
 TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().FindEmptySlot()) Give(sword->key);
@@ -254,7 +258,7 @@ TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   Bag().FindItems(*sword).front()->Destroy();
   find.Interact(*player);
   EXPECT_TRUE(has());
-  // The item can't be found a second time.
+  // The helmet can't be found a second time.
   Bag().FindItems(*sword).front()->Destroy();
   Travel("field");
   const auto before = Bag().GetItems().size();
@@ -262,7 +266,8 @@ TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   EXPECT_EQ(Bag().GetItems().size(), before);
 }
 
-// Without the proof, players would have to kill the monster again for a quest that begins later.
+// A monster that is killed before its quest begins leaves an item as a proof. Without that, players
+// would have to kill it again for the quest.
 TEST_F(RealField, MonstersKilledBeforeTheirQuestLeaveAProof) {
   QuestNote& note = QuestNote::Of(*player);
   for (const auto& [place, before, monster, thing, asked, deed] :
@@ -331,7 +336,7 @@ TEST_F(RealField, AChestThrowsOutItsLoot) {
   EXPECT_TRUE(chest.TryOpen());
 }
 
-// Tests crates on flat ground, and on a slope down which they slide.
+// Tests a pile of crates on flat ground, and one on a slope, where the crates slide down.
 TEST_F(RealField, CratesDontOverlap) {
   constexpr float size = 16.5f;
   for (const engine::Vector2 place : {engine::Vector2{3120, 81}, {430, 97}}) {
@@ -349,7 +354,7 @@ TEST_F(RealField, CratesDontOverlap) {
   }
 }
 
-// Builds a small room: coins must stop at its walls and its ceiling, and come to rest on the floor.
+// Builds a small room. Coins must stop at its walls and its ceiling, and come to rest on the floor.
 TEST_F(RealField, CoinsFallToTheGroundAndFlyToANearbyHero) {
   GoTo({100, 100});
   const engine::Vector2 floor{100, 1000};
@@ -437,7 +442,8 @@ TEST_F(RealField, ItemsCanBePickedUpIfTheBagHasRoom) {
   EXPECT_EQ(Has("items/food/apple"), apples + 1);
   EXPECT_TRUE(Drops().empty());
 
-  // Each item lies for a minute, no matter what became of the one before.
+  // Each item disappears after a minute on the ground. That the item before was picked up must not
+  // change this.
   drop("items/food/apple");
   Run(30);
   Drops()[0]->Interact(*player);
@@ -486,7 +492,8 @@ TEST_F(RealField, QuestItemsFlyToTheHero) {
 TEST_F(RealField, ChosenKindsOfItemsArePickedUpAutomatically) {
   GoTo({100, 100});
   auto& wishes = *player->Object().Get<AutoCollect>();
-  // Older versions of the game must be able to read the same file.
+  // Older versions of the game must be able to read this file, too, so its format must never
+  // change.
   wishes.Save();
   SaveSystem::Settings().SyncToDisk();
   std::string saved;

@@ -1,4 +1,4 @@
-// For tests that visit all locations of the game, each at its hardest difficulty.
+// Base class for tests that visit all locations of the game, each on its highest difficulty.
 #pragma once
 
 #include "game/world/locations/Location.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Includes the locations that maps open.
+// Returns the names of all locations, including those that are opened by a map.
 inline std::vector<std::string> AllPlaces() {
   std::vector<std::string> places;
   const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/locations";
@@ -31,7 +31,7 @@ inline std::string NameOfPlace(const testing::TestParamInfo<std::string>& each) 
 
 class RealPlacesTest : public RealGameTest {
  protected:
-  // Moves the player there: to a road stone, or else to the usual start.
+  // Moves the hero to this location: to the road stone with this number, or to the usual start.
   void Enter(const std::string& place, std::optional<int> stone = {}) {
     const std::string key = "locations/" + place;
     if (place.starts_with("unwritten")) {
@@ -45,11 +45,11 @@ class RealPlacesTest : public RealGameTest {
   static engine::SceneObject& Place() {
     return LocationManager::Instance()->CurrentLocation()->Object();
   }
-  // Activates the object and all its parents: some fights begin only with a quest.
+  // Activates the object and all its parents. Some fights are inactive until a quest needs them.
   static void Awake(engine::SceneObject& fight) {
     for (auto* each = &fight; each != &Place(); each = each->Parent()) each->SetActive(true);
   }
-  // Uses longer frames, for times in which little happens.
+  // Runs the game with longer frames. This is faster, and good enough while little happens.
   void Wait(int seconds) {
     for (int i = 0; i < seconds * 10; ++i) app.Frame(0.1, false);
   }

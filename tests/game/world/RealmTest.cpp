@@ -1,4 +1,4 @@
-// Tests objects in locations that are used up and come back after a while.
+// Tests objects that can be used up, and come back after a cooldown.
 #include "engine/content/Describe.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SaveSystem.h"
@@ -23,7 +23,7 @@ class Ear : public engine::Component, public IInitializable<Location&> {
 };
 ENGINE_CLASS(Ear);
 
-// Raises no event when its state changes.
+// An object with a state that is saved. It raises no event when the state changes.
 class Silent : public engine::Component, public ISavableEntity<DefaultTimeData> {
  public:
   std::int64_t time = 0;
@@ -75,13 +75,14 @@ TEST_F(RealmTest, UsedObjectsComeBackAfterTheirCooldown) {
   Herb(manager).StartCooldown();
   Enter(manager, "town");
   heard.clear();
-  // The cooldown isn't over when the player enters, and ends while the player is there.
+  // When the player enters the location, the cooldown has some seconds left. It ends while the
+  // player is there.
   SetTime(1595);
   Enter(manager, "grove");
   EXPECT_EQ(heard, "there unused used ");
   world.Run(10);
   EXPECT_EQ(heard, "there unused used over ");
-  // Fractions of a second don't count.
+  // This time, the cooldown of 600.9 seconds is over before the player enters the location.
   Herb(manager).StartCooldown();
   const std::int64_t started = GameTimer::CurrentTime();
   Enter(manager, "town");

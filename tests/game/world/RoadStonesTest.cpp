@@ -1,5 +1,5 @@
-// Tests road stones. A hero who has died comes back to the stone that was touched last, where all
-// monsters and traps are as they were at first. Nothing may hurt the hero there before the player
+// Tests road stones. A hero who has died comes back to the stone that was touched last. All
+// monsters and traps are then as they were at first. Nothing may hurt the hero before the player
 // has had time to look around.
 #include "engine/physics/Collider.h"
 #include "game/characters/movement/Walk.h"
@@ -23,8 +23,8 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
   void OnStruck(const HitResult& hit) {
     blows.insert(hit.attacker ? hit.attacker->Object().name : "nobody");
   }
-  // Monsters appear when their spawn point is in view, and the camera shows more on the side to
-  // which the hero looks.
+  // Lets the hero look to both sides. The camera then shows more on that side, and monsters appear
+  // whose spawn point comes into view.
   void LookRound() {
     for (auto* each : Place().GetAllInChildren<VisualZoneEnemySpawner>(true)) Awake(each->Object());
     Camera2DFollow::Instance()->SetLookAhead(true);
@@ -35,18 +35,20 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
   }
   static std::vector<RoadStone*> Stones() { return Place().GetAllInChildren<RoadStone>(true); }
 
-  std::set<std::string> blows;  // the attackers
+  std::set<std::string> blows;  // names of those who have hit the hero
 };
 
 class RoadStonesIn : public RoadStones, public testing::WithParamInterface<std::string> {};
 
-// Tests the two extremes of screens: a tablet shows more above, a long phone more to the sides.
+// Tests two extreme screens: a tablet shows more above the hero, and a long phone more to the
+// sides.
 TEST_P(RoadStonesIn, AreSafePlacesToReturnTo) {
   for (const int width : {1440, 2400}) {
     app.SetSize(width, 1080);
     Enter(GetParam());
     const int stones = static_cast<int>(Stones().size());
-    // In generated locations, other monsters may be beside the stones the next time.
+    // A generated location may have other monsters beside its stones each time. So test each of
+    // these stones more than once.
     const bool isBuiltAnew = !Place().GetAllInChildren<LocationGenerator>(true).empty();
     const int arrivals = stones * (isBuiltAnew ? engine::Rounds(2) : 1);
     for (int arrival = 0; arrival < arrivals; ++arrival) {
@@ -59,8 +61,8 @@ TEST_P(RoadStonesIn, AreSafePlacesToReturnTo) {
   }
 }
 
-// Behind some road stones and short cuts there are monsters that the hero hasn't met on this visit.
-// The player must see them coming.
+// Some passages end near monsters that the hero hasn't met yet. The player must see them coming
+// before they attack.
 TEST_P(RoadStonesIn, ShortCutsDontEndInAFight) {
   app.SetSize(2400, 1080);
   Enter(GetParam());
@@ -80,8 +82,8 @@ TEST_P(RoadStonesIn, ShortCutsDontEndInAFight) {
 
 INSTANTIATE_TEST_SUITE_P(Place, RoadStonesIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
-// A hero who leaves a passage beside a road stone must touch that stone. If not, a hero who dies
-// there would come back to the stone before the passage.
+// When a passage ends beside a road stone, the hero must touch that stone on the way out.
+// Otherwise, a hero who dies there would have to start before the passage.
 TEST_F(RoadStones, AreTouchedByHeroesLeavingAPassageBesideThem) {
   constexpr float beside = 100;
   int ways = 0;
@@ -100,7 +102,8 @@ TEST_F(RoadStones, AreTouchedByHeroesLeavingAPassageBesideThem) {
   EXPECT_GE(ways, 4);
 }
 
-// A platform or an attic leads over some stones, and the way goes on from there.
+// Some stones have a platform or an attic above them, on which the hero can pass. That must count
+// as touching the stone, too.
 TEST_F(RoadStones, AreTouchedByHeroesPassingAbove) {
   for (const std::string& place : AllPlaces()) {
     Enter(place);
@@ -112,8 +115,8 @@ TEST_F(RoadStones, AreTouchedByHeroesPassingAbove) {
   }
 }
 
-// Some monsters appear only when the hero crosses a line near a stone. A dodging hero touches no
-// triggers, but must start them, too.
+// Some monsters appear only when the hero crosses a line near a stone. A hero who dodges touches no
+// triggers, but must start these fights, too.
 TEST_F(RoadStones, DodgingPastThemStillStartsFights) {
   Enter("oldwood");
   auto& dodge = *player->Object().Find("Shift")->Get<Skill>();

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Finds a sprite for every key.
+// Returns a sprite for every key, and gives it that key.
 class AnySprite : public engine::AssetSource {
  public:
   engine::Asset* Find(const std::string& key) override {
@@ -28,7 +28,8 @@ struct TilesTest : ArenaTest {
 
   TilesTest() { assets.AddSource<engine::Sprite>(std::make_shared<AnySprite>()); }
 
-  // The tile has one sprite for each of its positions, with the name of that position.
+  // Adds a tile that has another sprite for each of its positions. Each sprite is named like its
+  // position.
   void AddAutoTile(const std::string& key, const std::string& fields = "") {
     std::string pictures;
     for (const auto& [position, name] : engine::NamesOf<TilePosition>()) {
@@ -114,7 +115,7 @@ TEST_F(TilesTest, ExportedImagesAreCutAtTheirEdges) {
   const auto earth = assets.Get<engine::Tile>("test/earth");
   Paint(*root.Find("A")->Get<engine::Tilemap>(), earth, {{0, 0}, {9, 4}});
   Paint(*root.Find("B")->Get<engine::Tilemap>(), earth, {{0, 0}, {3, 7}});
-  // Half transparent red, 32 pixels wide.
+  // In place of its pixels, each sprite gets 32 x 32 pixels of half transparent red.
   auto read = [](const engine::Sprite&) {
     engine::Pixels red{32, 32, {}};
     for (int i = 0; i < 32 * 32; ++i) red.rgba.insert(red.rgba.end(), {128, 0, 0, 128});

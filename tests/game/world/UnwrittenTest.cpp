@@ -25,7 +25,7 @@
 
 namespace game {
 
-// Tests the locations that maps open, in the running game.
+// Tests the locations that are opened by maps. The whole game runs in these tests.
 struct UnwrittenTest : RealGameTest {
   void Follow(const std::string& map) {
     auto item = Give("items/maps/" + map);
@@ -44,10 +44,11 @@ struct UnwrittenTest : RealGameTest {
 TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   const auto& asset = *assets.Get<QuestAsset>("quests/three_signposts");
   auto& note = QuestNote::Of(*player);
-  assets.Get<engine::Template>("devtools/unwritten/quests")->Create();  // the quests before it
+  // Completes all earlier quests.
+  assets.Get<engine::Template>("devtools/unwritten/quests")->Create();
   Run(1);
   ASSERT_TRUE(note.TryTakeOn(asset));
-  // Each signpost has a text of its own.
+  // Each signpost has its own text.
   for (const auto& [map, says] : {std::pair{"old_map", "SignpostSays1"},
                                   {"drowned_map", "SignpostSays2"},
                                   {"blank_map", "SignpostSays3"}}) {
@@ -67,7 +68,8 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   EXPECT_FALSE(IsPage());
 }
 
-// Players can't return to such a location.
+// A location that was opened by a map is lost when the hero leaves it. So the player must confirm
+// that.
 TEST_F(UnwrittenTest, PlayersAreWarnedBeforeTheyLeave) {
   for (const bool isLost : {false, true}) {
     if (isLost) Follow("old_map");
@@ -87,8 +89,8 @@ TEST_F(UnwrittenTest, PlayersAreWarnedBeforeTheyLeave) {
   }
 }
 
-// The film that revives the hero is offered only if the player hasn't watched it just before, and
-// if the hero didn't fall out of the world.
+// When the hero dies, the player can watch a video to revive the hero. That isn't offered twice in
+// a row, nor if the hero fell out of the world.
 TEST_F(UnwrittenTest, PlayersAreToldWhatTheyLoseByDying) {
   struct {
     bool isLost, hasFilm, hasBrokenGear;
@@ -129,7 +131,8 @@ TEST_F(UnwrittenTest, TheBossLeavesAChest) {
   EXPECT_EQ(chests(), before + 1);
 }
 
-// Barriers that keep other monsters out of the fight must not keep the boss from its enemy.
+// Near the boss there are barriers that keep other monsters out of the fight. They must not keep
+// the boss from attacking the hero.
 TEST_F(UnwrittenTest, BossesAttackHeroesWhoShootFromBehindTheStone) {
   struct Answer : engine::Tracked {
     const Character* from = nullptr;
@@ -155,8 +158,8 @@ TEST_F(UnwrittenTest, BossesAttackHeroesWhoShootFromBehindTheStone) {
   }
 }
 
-// Locations that were made for a single visit are deleted afterwards. The next one may get the same
-// address in memory.
+// The window caches the drops of a location by its address. Locations that were opened by a map are
+// deleted afterwards, and the next one may get the same address.
 TEST_F(UnwrittenTest, NoLocationShowsTheDropsOfAnother) {
   LocationContent content;
   content.itemBaseGroups = {assets.Get<ItemBaseGroup>("loot/pools/gems")};

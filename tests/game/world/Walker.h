@@ -1,5 +1,5 @@
-// Calculates which points a hero can reach on foot, in water and with lifts. The jump is the same
-// for all classes.
+// Calculates which points a hero can reach by walking, jumping, swimming and using lifts. All
+// classes jump equally far.
 #pragma once
 
 #include <deque>
@@ -12,13 +12,13 @@ namespace game {
 
 class Walker {
  public:
-  // How many steps across the hero gets in one jump. It is one step less for each step upwards. All
-  // classes jump and dash equally far.
+  // How many cells to the side the hero gets in one jump, without and with a dash. For each cell
+  // upwards, it is one cell less. A cell is "step" units wide.
   static constexpr int byALeap = 10, byALeapAndADash = 38;
   static constexpr int upwards = 6;
   static constexpr float step = 8;
 
-  // Everything outside of this area counts as out of reach.
+  // Only points inside this area can be reached.
   explicit Walker(const engine::Rect& area, int ownAcross = byALeapAndADash)
       : across(ownAcross),
         first(CellAt(area.min)),
@@ -31,13 +31,14 @@ class Walker {
       if (engine::Nearest(piece, middle) == middle) spot.isSolid = true;
     });
   }
-  // The hero can stand on the upper edge of a one-way platform.
+  // Adds a one-way platform. The hero can stand on its upper edge.
   void AddBoard(const engine::Rect& board) {
     const float top = std::round(board.max.y / step) * step + step / 2;
     ForCellsIn({{board.min.x, top}, {board.max.x, top}}, Carry);
   }
   void AddWater(const engine::Rect& water) { ForCellsIn(water, Carry); }
-  // The hero can jump off a lift on its way, so each point of the way counts as a platform.
+  // Adds all lifts. The hero can jump off a lift on its way, so a lift counts as a platform at each
+  // point of its way.
   void AddLifts(const engine::SceneObject& place) {
     constexpr engine::Vector2 platform{62, 0};
     for (const auto* lift : place.GetAllInChildren<Elevator>(true)) {
@@ -51,7 +52,8 @@ class Walker {
     }
   }
 
-  // Marks all points that can be reached from here. Can be called again for further starts.
+  // Marks all points that the hero can reach from here. Can be called several times, with different
+  // starts.
   void WalkFrom(engine::Vector2 feet) {
     engine::Cell start = CellAt(feet);
     while (Knows(start) && !CanStand(start)) --start.y;
@@ -69,7 +71,7 @@ class Walker {
       }
     }
   }
-  // Whether the hero can stand at a point where its body touches this area.
+  // Returns whether the hero can stand at a point where its body touches this area.
   bool Reaches(const engine::Rect& thing) {
     constexpr engine::Vector2 body{20, 38};
     bool does = false;
@@ -85,7 +87,7 @@ class Walker {
  private:
   struct Spot {
     bool isSolid = false;
-    bool carries = false;  // one-way platform or water
+    bool carries = false;  // the hero can stand here, because of a one-way platform or water
     bool isReached = false;
   };
 
@@ -127,7 +129,7 @@ class Walker {
     const engine::Cell below = cell + engine::Cell{0, -1};
     return (At(cell).carries || (Knows(below) && At(below).isSolid)) && IsFree(cell);
   }
-  // Whether there is room to move up, then across, and then down.
+  // Returns whether there is room to move up, then to the side, and then down.
   bool IsFreeBetween(engine::Cell from, engine::Cell to) {
     const int top = std::max(from.y, to.y);
     for (int x = std::min(from.x, to.x); x <= std::max(from.x, to.x); ++x) {

@@ -1,4 +1,5 @@
-// Tests that nothing on the screen covers the text that tells where a passage leads.
+// At the end of a passage, a text tells where the passage leads. Tests that nothing on the screen
+// covers this text.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
@@ -35,7 +36,7 @@ class WaysOut : public RealGameTest {
   std::vector<engine::Image*> PlatesOf(const std::string& panel) {
     return In<T>(panel).Object().template GetAllInChildren<engine::Image>();
   }
-  // Whether the log or the quest that the player follows covers the text.
+  // Returns whether the message log or the followed quest covers the text.
   bool IsCovered(const engine::WorldText& text) {
     const engine::Rect at = engine::Camera::Main()->WorldToScreen().Bounds(text.WorldBounds());
     auto covers = [&at](const engine::Image* plate) {

@@ -1,5 +1,5 @@
-// Tests locations that are generated anew at each visit: the Old Workings, and those that maps
-// open. Every layout must have a way through.
+// Tests locations that are generated anew each time: the Old Workings, and those that are opened by
+// maps. The hero must be able to get through every layout.
 #include <set>
 
 #include "engine/content/Template.h"
@@ -20,19 +20,20 @@ engine::Rect CellIn(const engine::Tilemap& map, engine::Cell cell) {
 
 class Workings : public RealContentTest {
  protected:
-  // Creates the location inactive, so that it needs no player.
+  // Creates the location but leaves it inactive, so that it needs no player.
   engine::SceneObject& Make(const std::string& key = "locations/workings_place") {
     engine::SceneObject& place = assets.Get<engine::Template>(key)->CreateAsleep();
     for (auto* generator : place.GetAllInChildren<LocationGenerator>(true)) generator->Generate();
     return place;
   }
 
-  // Doors count as open.
+  // Returns a Walker that has marked all points that the hero can reach from the start. Doors count
+  // as open.
   static Walker WalkFrom(const engine::SceneObject& place, const char* start) {
     const auto& ground = *place.Find("Ground")->Get<engine::Tilemap>();
     const auto& boards = *place.Find("Platforms")->Get<engine::Tilemap>();
     engine::Rect area = ground.WorldBounds();
-    area.max.y += 200;  // platforms above the ground, and a jump from them
+    area.max.y += 200;  // room for platforms above the ground, and for a jump from them
     Walker walker(area, Walker::byALeap);
     const engine::CellRange range = ground.CellBounds();
     for (int x = range.min.x; x < range.max.x; ++x) {
@@ -73,7 +74,7 @@ TEST_F(Workings, EveryLayoutCanBeWalkedThrough) {
       }
     }
     EXPECT_THAT(missed, testing::IsEmpty()) << layout;
-    // Objects that quests need must exist in each layout.
+    // Each layout must contain the objects that quests need.
     EXPECT_EQ(found["Brake"] + found["SecondBrake"], 3);
     EXPECT_EQ(found["Tap"] + found["SecondTap"], 3);
     EXPECT_EQ(found["InkBarrel"], 3);
