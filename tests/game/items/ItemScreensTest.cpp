@@ -96,8 +96,8 @@ TEST_F(ItemScreens, TheBagShowsRowsForSale) {
   EXPECT_TRUE(bag.Container()->TryBuyNextExpansion(*player));
   EXPECT_FALSE(locked(1));
   EXPECT_TRUE(locked(2));
-  // When the bag is opened again, it shows its first page: the player is now looking for items, not
-  // for rows to buy.
+  // When the bag is opened again, it shows its first page, not the last one with the rows of slots
+  // for sale: the player is now looking for items.
   CharCanvasManager::Instance()->Close();
   CharCanvasManager::Instance()->OpenPanel("MeltPanel");
   EXPECT_EQ(Text("Character/Inventory/Foot/Pages/Page"), "1/3");
@@ -522,8 +522,8 @@ TEST_F(ItemScreens, TheSelectionMovesToTheNearestItem) {
   auto take = [&] { window.Object().Find("Window/Chosen/Choose")->Get<WindowButton>()->OnClick(); };
   Run(0.1);
   EXPECT_EQ(chosen, "1");
-  // Take item 7, the last one. Item 6 to its left is as near as item 2 above it, and the selection
-  // moves to item 2.
+  // Take item 7, the last one. Item 6 to its left is as near as item 2 above it. The selection must
+  // move to item 2.
   panel->Find("Tile7")->Get<SelectableItemTranslation>()->Click();
   EXPECT_EQ(chosen, "7");
   take();

@@ -42,8 +42,8 @@ TEST_F(OlderLoot, RealmsAddTheirDrops) {
   ASSERT_EQ(dropper->drops.size(), 4u);
   for (int i = 0; i < 20; ++i) {
     EXPECT_EQ(Names(dropper->drops[0]->Roll(*player)), "arrow relic ");
-    // The chance of these drops depends on the difficulty of the location. Here is no location, so
-    // nothing drops.
+    // The chance of these drops depends on the difficulty of the location. There is no location
+    // here, so nothing drops.
     EXPECT_EQ(Names(dropper->drops[1]->Roll(*player)), "");
     EXPECT_EQ(dropper->drops[2]->Roll(*player).size(), 1u);
     EXPECT_EQ(Names(dropper->drops[3]->Roll(*player)), "");

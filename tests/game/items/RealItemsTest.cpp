@@ -298,7 +298,7 @@ TEST_F(RealItems, OrdinaryMonstersDropNoCards) {
   }
 }
 
-// Loot tables and filters choose items by these types.
+// Loot tables and filters choose items by their types, so each item must belong to the right ones.
 TEST_F(RealItems, BelongToTheRightItemTypes) {
   const std::pair<const char*, std::shared_ptr<Item>> items[] = {
       {"apple", Make("items/food/apple")},

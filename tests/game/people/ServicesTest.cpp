@@ -56,7 +56,7 @@ TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
 
 TEST_F(Exchange, TheWorkbenchTakesOnlyWhatTheNpcBuys) {
   auto& panel = OpenBench<UniqueExchangePanel>("UniqueExchangePanel");
-  // Legendary, so worth more than the other two items.
+  // The raven is legendary, so it is worth more than the other two items.
   const auto raven = Give("items/unique/gold_raven");
   EXPECT_FALSE(Put(raven)) << "no NPC takes it yet";
   exchanger->Interact(*player);

@@ -93,7 +93,7 @@ TEST_F(Scenes, DontChangeAfterTheDiskWasRemoved) {
   Load("town");
   Store().SetInt("Gold", 100);
   Store().SyncToDisk();
-  // Load the scene's own file now: it lies on the same disk, so it will disappear, too.
+  // Load the scene "cave" from its file now. The file lies on the disk that is removed next.
   const engine::AssetHandle cave = Content().Load("cave");
   const auto away = folder.path.string() + ".away";
   rename(folder.path, away);

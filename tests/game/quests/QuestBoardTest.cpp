@@ -36,7 +36,7 @@ class QuestBoardTest : public ItemsTest {
       return QuestNote::Of(*player).CanBeAccepted(*quest);
     }));
   }
-  // Waits until the server has told the time, but only a few seconds.
+  // Waits until the server has told the time, but at most for a few seconds.
   void Wait() {
     for (int i = 0; i < 300 && !RealTime::CurrentTime(); ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(10));

@@ -206,8 +206,8 @@ TEST_F(QuestNoteTest, RepeatableQuestsWaitForTheirCooldown) {
   AddQuest("hunt", Steps({Lever("hunt")}) + ", 'type': 'Repeatable', 'cooldown': 3600");
   AddQuest("board", Steps({Lever("board")}) + ", 'type': 'RepeatableRealtime', 'cooldown': 60");
   Begin();
-  // The hero has never finished these quests. Still, the cooldown of the first one begins when the
-  // hero is new. The second one needs the time from the network, which is missing here.
+  // These quests were never finished. Still, a new hero must first wait for the whole cooldown of
+  // "hunt". The quest "board" needs the time from the network, which is missing here.
   EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("hunt")), 3600);
   EXPECT_FALSE(Note().CanBeAccepted(Quest("hunt")));
   EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("board")),
@@ -302,7 +302,7 @@ TEST_F(QuestNoteTest, ProgressWhileLoadingDoesNotLoseQuests) {
     Restart();
     ASSERT_EQ(Note().TakenQuests().size(), 3u);
   }
-  // Once the log is loaded, progress is saved again.
+  // Once the quest log is loaded, progress is saved again.
   Bag().ForceAddItem(Make("relic"));
   world.Frames(2);
   EXPECT_EQ(LoadList<QuestData>("TakenQuestsData" + player->Id())[1].GoalDatas[0].CurrentAmount, 2);

@@ -142,8 +142,8 @@ class SkillsTest : public RealContentTest {
 
 }  // namespace
 
-// The skills are divided among 14 tests. Together with the two tests of AllSkillsAtOnce, each of
-// which takes about as long, eight cores have two tests each.
+// The skills are divided among 14 tests that run in parallel. With the two tests of
+// AllSkillsAtOnce, each of eight cores has two tests. All of them take about as long.
 class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
 constexpr int parts = 14;
 INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
@@ -375,7 +375,7 @@ TEST_F(SkillsTest, HeldAttacksKeepTheirDirectionWithDontFlipOnCast) {
   }
 }
 
-// A dash during a lasting skill must end neither the skill nor its after-image.
+// A dash must end neither a lasting skill nor the trail that this skill leaves behind the hero.
 TEST_F(SkillsTest, ADashDoesntEndLastingSkills) {
   for (const char* key : {"skills/warrior/berserker_mode", "skills/rogue/shadow_cover",
                           "skills/rogue/invisibility", "skills/archer/primal_instinct"}) {

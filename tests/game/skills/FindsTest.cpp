@@ -91,7 +91,7 @@ TEST_F(FindsTest, BossesDropThoseThatTheHeroCanWear) {
                        ->CreateAt({40, 60})
                        .Get<MobCharacter>();
     enemy.SetLvl(42);
-    // High enough for all of these items to drop.
+    // This drop quality is high enough for all of these items to drop.
     enemy.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});
     Run(0.02);
     enemy.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});

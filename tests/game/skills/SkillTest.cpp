@@ -574,7 +574,7 @@ TEST_F(Skills, AnInterruptionEndsNestedRoutines) {
   EXPECT_EQ(skill.steps, steps + 1);
   EXPECT_EQ(skill.Take(), "cast act ACTION interrupted acted over ");
 
-  // The routines must also end when the skill is destroyed.
+  // When a skill is destroyed, its nested routines must end, too.
   skill.SetCurrentCharges(1);
   Cast(skill);
   world.Run(0.45);

@@ -19,7 +19,7 @@ namespace {
 
 class OldGear : public TradeTest {
  protected:
-  // Puts a piece of gear into the bag that is like those from old versions of the game.
+  // Puts a sword into the bag, like those that old versions of the game have saved.
   std::shared_ptr<Armor> GiveOld() {
     auto armor = std::make_shared<Armor>(
         "OldSword", 3, EquipmentTypeEnum::Sword, 5,

@@ -272,8 +272,8 @@ class Upgrades : public Recipes {
   engine::Ref<JewelleryUpgrader> upgrader;
 };
 
-// An upgrade turns a piece into a better one. The new piece has the old one's level, enchantment
-// and gems, and its bonuses are better.
+// An upgrade turns a piece into a better one, with better bonuses. The new piece has the old one's
+// enchantment and gems. It also has the old one's level, unless it needs a higher level.
 TEST_F(Upgrades, TheUpgradedPieceKeepsItsProperties) {
   struct Case {
     int lvl, then;

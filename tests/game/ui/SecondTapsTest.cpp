@@ -83,8 +83,8 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
             << path << " at " << shape.x << " after " << after;
       }
     }
-    // The same for the "Close" buttons of other windows. The second tap comes while the window is
-    // fading out.
+    // Tap the button "Close" of a window twice. The second tap comes while the window is fading
+    // out, and must do nothing.
     for (const char* window : {"RoadBook", "Quests", "Season"}) {
       screen.Find(window)->Get<Window>()->Open();
       Run(0.5);

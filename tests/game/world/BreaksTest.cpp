@@ -47,7 +47,7 @@ class Breaks : public RealGameTest {
     }
     Run(1);
     player = Player::Current();
-    // The first start has interrupted the opening of the story, so it begins again. Skip it.
+    // The restart has interrupted the opening of the story, so the story begins again. Skip it.
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
   }
   void WakeInTown() {
@@ -118,7 +118,7 @@ TEST_F(Breaks, ChestsStayOpenUntilTheNextVisit) {
     EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
     WakeInTown();
     GoOn(isKilled);     // a restart in town makes no difference
-    Travel("oldwood");  // a journey to another location makes none, either
+    Travel("oldwood");  // neither does a journey to another location
     Travel("field");
     EXPECT_TRUE(LooksOpen("RuinChest"));
     EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("LastStone").Object().Position()),

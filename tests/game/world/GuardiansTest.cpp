@@ -36,8 +36,8 @@ struct GuardiansTest : RealGameTest {
   }
 };
 
-// After the boss has died, the hero must no longer start at the road stone in front of it.
-// Otherwise players could kill the boss every minute.
+// Most bosses are back when the hero comes back. The hero must then start at the entrance, and not
+// at the road stone in front of the boss. Otherwise players could kill the boss every minute.
 TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
   for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
                                                    {"crypt", "Guardian", true},

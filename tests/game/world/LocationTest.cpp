@@ -331,7 +331,8 @@ TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
     manager->Object().Destroy();
     world.Frames(2);
   }
-  // Older versions of the game saved the position of the road stone, even if the hero had died.
+  // Older versions of the game saved the position of the road stone, even if the hero had died. The
+  // hero must still start there.
   SaveSystem::SaveText(CharacterKey(player->Id(), "LastLocationData"),
                        R"({"lid":"field","ldid":")" + Asset("field").Difficulties()[0]->Id() +
                            R"(","lv":2,"cwp":{"x":300,"y":50},"rp":{"x":300,"y":50}})");
@@ -375,7 +376,7 @@ TEST_F(LocationTest, HeroesArriveAtTheRightPassage) {
   world.Run(2);
   EXPECT_EQ(Place(manager), "field");
   EXPECT_EQ(manager.CurrentLocation()->Difficulty().Id(), "hard");
-  // The first passage that leads back to the town.
+  // The hero arrives at the first passage that leads back to the town.
   EXPECT_NEAR(player->Object().Position().x, 60, 1);
 
   loadData.LocationLoadFrom = &Asset("field");

@@ -86,7 +86,8 @@ TEST_F(RealField, ExplainsMarkersOnce) {
   EXPECT_TRUE(readsAt({400, 110}));
 }
 
-// Objects in the next location need a hero, and in the main menu there is none.
+// The player returns to the main menu while the next location is loading. The objects in that
+// location need a hero, but in the menu there is none.
 TEST_F(RealField, ThePlayerCanQuitWhileALocationLoads) {
   assets.Get<engine::Template>("devtools/to_oldwood")->Create();
   while (LocationManager::Instance()->CurrentLocation()) app.Frame(0.02, false);
@@ -150,8 +151,8 @@ TEST_F(RealField, ARepeatedCutsceneHasItsMusic) {
   }));
 }
 
-// The position that the companion had in the last location may be inside the ground of the next
-// one.
+// The companion must appear beside the hero. The position that it had in the last location may be
+// inside the ground of the next one.
 TEST_F(RealField, ACompanionArrivesBesideTheHero) {
   Travel("desk");
   dynamic_cast<PetItem&>(*Give("items/pets/wolf")).Summon(*player);
