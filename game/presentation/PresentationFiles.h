@@ -13,7 +13,7 @@ namespace game {
 class FloatingText;
 class Trail;
 
-// Templates and materials for effects that many classes show.
+// Object templates and materials for visual effects that many classes use.
 class PresentationFiles : public Registry<PresentationFiles> {
  public:
   engine::TemplateOf<FloatingText> FloatingSpriteTextTemplate;
@@ -21,7 +21,8 @@ class PresentationFiles : public Registry<PresentationFiles> {
   engine::TemplateOf<FloatingText> OwnWoundTextTemplate;  // for damage that the hero takes
   engine::TemplateOf<engine::ParticleSystem> HitParticlesTemplate;
   engine::TemplateOf<Trail> TrailTemplate;
-  // The usual material of a character, and the one that flashes when the character is hit.
+  // A character's sprites are drawn with DefaultMaterial, and for a moment after a hit with
+  // HitMaterial, which makes them flash.
   engine::Ref<engine::Material> DefaultMaterial;
   engine::Ref<engine::Material> HitMaterial;
 

@@ -26,11 +26,11 @@ ENGINE_ENUM(AnimationEnd, int, Loop, Stop, Disable, Destroy, Freeze);
 // AnimationEnd::Loop, it goes on choosing from Animations and never plays EndAnimation.
 class PrivateAnimator : public engine::Component {
  public:
-  // Starts again from the beginning.
+  // Starts over with StartAnimation.
   void Rebind();
-  // Takes effect when the next list of sprites begins.
+  // The new speed applies from the next list of sprites on.
   void SetSpeed(float newSpeed) { speed = newSpeed; }
-  // The duration of each sprite in seconds.
+  // How long each sprite is shown, in seconds.
   float FrameDurating() const { return 1 / static_cast<float>(FPS) / speed; }
 
   int FPS = 60;

@@ -75,7 +75,7 @@ engine::Vector2 Camera2DFollow::KeepInLimit(engine::Vector2 position) const {
   const Limit& limit = limits.back();
   float height = camera->halfHeight + limitMargin;
   float width = camera->halfHeight * camera->Aspect() + limitMargin;
-  // If the limit is smaller than the view, show its middle.
+  // If the allowed area is smaller than the view, center the view on that area.
   auto keep = [](float value, float min, float max) {
     return min > max ? (min + max) / 2 : std::clamp(value, min, max);
   };

@@ -24,8 +24,8 @@ struct Limit {
   static void Describe(engine::Description<Limit>& d);
 };
 
-// Moves its object smoothly to the target that was added last. The camera is a child of this
-// object. Works in real time, so also while the game is paused. The limit that was set last
+// Moves its object, and the camera that is a child of that object, smoothly to the target that was
+// added last. Works in real time, so also while the game is paused. The limit that was set last
 // restricts what the camera shows.
 class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DFollow> {
  public:
@@ -42,13 +42,13 @@ class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DF
   void RemoveLimit(const Limit& limit);
   void ClearLimits() { limits.clear(); }
 
-  // Shows more of the area in front of the target.
+  // Lets the view reach farther in the direction that the target faces.
   void SetLookAhead(bool on);
 
   engine::Camera& Camera() const { return *camera; }
 
   // Roughly the time in seconds that the camera needs to reach its target. Vertical movement takes
-  // half as long again.
+  // 1.5 times as long.
   float damping = 1;
   float lookAheadFactor = 50;
 
@@ -69,7 +69,7 @@ class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DF
   bool lookAhead = false;
 };
 
-// Makes the camera follow this object between calls of AddTarget and RemoveTarget.
+// Makes the camera follow this object from a call of AddTarget until a call of RemoveTarget.
 class CameraTargetOverrider : public engine::Component {
  public:
   void AddTarget();

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float reach = 500;
 constexpr float stepPerPower = 0.2f;
-constexpr int steps = 3;  // in one direction, and as many back
+constexpr int steps = 3;  // a shake moves the camera by this many steps, then back by as many
 constexpr double stepSeconds = 0.0167;
 
 }  // namespace
@@ -29,7 +29,8 @@ void CameraShaker::OnEnable() {
 void CameraShaker::OnDisable() {
   GlobalEvents::ShakeEvent.Remove(this, &CameraShaker::Shake);
   GlobalEvents::ShakeDistanceEvent.Remove(this, &CameraShaker::ShakeWithDistance);
-  // Deactivating the object also ends the shakes that are still running. Undo what they have moved.
+  // Deactivating the object also ends the shakes that are still running. Move the camera back to
+  // where it was before them.
   StopAllRoutines();
   Move(-shift);
 }

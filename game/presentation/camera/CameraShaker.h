@@ -6,15 +6,17 @@
 
 namespace game {
 
-// Shakes the camera on its object, either for the shake events of GlobalEvents or when called
-// directly. Several shakes at the same time add up. Each one ends where it began.
+// Shakes the camera on its object, either when GlobalEvents raises a shake event or when Shake is
+// called. Several shakes at the same time add up. In the end, each shake moves the camera back to
+// where it was.
 class CameraShaker : public engine::Component, public SceneSingleton<CameraShaker> {
  public:
-  // Null if there is no camera.
+  // Null if the scene has no CameraShaker.
   static CameraShaker* Current() { return Instance(); }
 
   void Shake(float power);
-  // The shake is weaker the farther away the position is.
+  // Shakes the camera less the farther objectPosition is away from it, and not at all beyond a
+  // certain distance.
   void ShakeWithDistance(float power, engine::Vector2 objectPosition);
 
   static void Describe(engine::Description<CameraShaker>& d);
@@ -28,10 +30,11 @@ class CameraShaker : public engine::Component, public SceneSingleton<CameraShake
   engine::Routine ShakeOnce(engine::Vector2 step);
   void Move(engine::Vector2 step);
 
-  engine::Vector2 shift;  // the sum of all shakes that are running
+  engine::Vector2 shift;  // how far the shakes that are running have moved the camera
 };
 
-// Shakes the camera when content calls Invoke. The shake comes from the position of this object.
+// Shakes the camera when an event in the JSON calls Invoke. The shake is weaker the farther this
+// object is away from the camera.
 class CameraShakeCallerManual : public engine::Component {
  public:
   float power = 0;

@@ -20,8 +20,8 @@ void CameraAdjuster::Initialize(engine::Camera& ownCamera) {
 }
 
 void CameraAdjuster::Adjust(float cameraSize) {
-  // On a screen that is narrower than this, cut off the sides. Otherwise everything would become
-  // too small.
+  // If the screen's width divided by its height is below this value, the sides of the view are cut
+  // off. Otherwise everything would become too small.
   constexpr float narrowest = 0.4f;
   size = cameraSize;
   aspect = camera->Aspect();

@@ -19,8 +19,8 @@ namespace game {
 class CameraAdjuster {
  public:
   void Initialize(engine::Camera& ownCamera);
-  // Sets the distance from the middle of the view to its upper edge, in world units. It holds for
-  // screens that are at least as wide as baseProportion.
+  // Sets the distance from the middle of the view to its upper edge, in world units, for screens
+  // that are at least as wide as baseProportion. Narrower screens show more at the top and bottom.
   void Adjust(float cameraSize);
   // Applies the last size again if the proportions of the screen have changed.
   void FollowScreen();
@@ -58,8 +58,8 @@ class GameCamera : public engine::Component {
   std::set<const void*> callers;
 };
 
-// Stops the rendering of the world while this panel covers it. With a canvas group, only while that
-// is fully opaque.
+// Stops the rendering of the world while this panel covers the whole screen. If the panel has a
+// canvas group, the world is still rendered until the group is fully opaque.
 class ScreenOverlayPanel : public engine::Component {
  public:
   static void Describe(engine::Description<ScreenOverlayPanel>& d);

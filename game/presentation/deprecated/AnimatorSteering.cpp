@@ -1,4 +1,4 @@
-// Components that control the Animator of an object for content.
+// Components that control the Animator of an object. They are set up in the JSON.
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/graphics/animation/Animator.h"
@@ -23,7 +23,7 @@ class PlayOrResetAnimation : public EventSubscriber {
   std::string animationName;
 };
 
-// Sets a number of the animator when content calls SetValue.
+// Sets a float parameter of the animator when an event in the JSON calls SetValue.
 class SetAnimatorFloat : public engine::Component {
  public:
   void SetValue(float value);
@@ -35,7 +35,7 @@ class SetAnimatorFloat : public engine::Component {
   std::string valueName;
 };
 
-// Sets an integer of the animator to a random value when content calls SetValue.
+// Sets an int parameter of the animator to a random value when an event in the JSON calls SetValue.
 class SetAnimatorInt : public engine::Component {
  public:
   void SetValue();
@@ -46,7 +46,7 @@ class SetAnimatorInt : public engine::Component {
   engine::Ref<engine::Animator> animator;
   std::string valueName;
   int valueMin = 0;
-  int valueMax = 0;  // included
+  int valueMax = 0;  // the largest possible value
 };
 
 // Sets a trigger of the animator from time to time.
@@ -60,7 +60,7 @@ class RandomAnimatorTriggerActivator : public engine::Component {
  private:
   engine::Ref<engine::Animator> animator;
   std::string triggerName = "RandomAction";
-  float tryEvery = 5;  // seconds; half of the tries set the trigger
+  float tryEvery = 5;  // seconds between two tries, of which half set the trigger
   float counter = 0;
 };
 

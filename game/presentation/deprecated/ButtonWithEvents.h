@@ -10,8 +10,8 @@ class Button;
 
 namespace game {
 
-// Raises an event when its button becomes interactable, and another when it stops being so. Content
-// uses them to change the look of other elements.
+// Raises one event when its button becomes interactable, and another when the button is no longer
+// interactable. In the JSON, these events are used to change the look of other elements.
 class ButtonWithEvents : public engine::Component {
  public:
   engine::AuthoredEvent<> onBecameInteractive;

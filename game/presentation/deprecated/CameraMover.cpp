@@ -15,7 +15,8 @@ namespace {
 constexpr float smallestView = 20;
 constexpr float largestView = 200;
 constexpr float wheelZoom = 5;
-constexpr float touchZoom = 0.02f;  // units for each pixel that two fingers move apart
+// How much smaller halfHeight becomes for each pixel that two fingers move apart.
+constexpr float touchZoom = 0.02f;
 
 }  // namespace
 

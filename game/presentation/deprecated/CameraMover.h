@@ -25,7 +25,7 @@ class CameraMover : public engine::Component {
   void MoveByPointer();
 
   engine::Ref<engine::Camera> Camera;
-  engine::Vector2 touchStart;  // the point of the world that the finger holds
+  engine::Vector2 touchStart;  // the point in the world that stays under the finger
   bool touched = false;
 };
 

@@ -14,7 +14,8 @@ class SetAsLastSiblingOnEnable : public engine::Component {
   void OnEnable() override;
 };
 
-// Changes the canvas on its object to the mode in which it is a part of the world.
+// Switches the canvas on its object to CanvasMode::World, so that it is drawn as a part of the
+// world.
 class SetCanvasWorldCamera : public engine::Component {
  public:
   static void Describe(engine::Description<SetCanvasWorldCamera>&) {}
@@ -23,7 +24,7 @@ class SetCanvasWorldCamera : public engine::Component {
   void Start() override;
 };
 
-// Makes the image on its object invisible. It still receives input.
+// Makes the image on its object invisible. The image still receives input.
 class HideImageVisuals : public engine::Component {
  public:
   static void Describe(engine::Description<HideImageVisuals>&) {}

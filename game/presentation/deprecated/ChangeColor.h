@@ -1,4 +1,5 @@
-// Change the color of a text or an image when content calls them.
+// An asset and a component that change the color of a text or an image when an event in the JSON
+// calls them.
 #pragma once
 
 #include "engine/content/Asset.h"

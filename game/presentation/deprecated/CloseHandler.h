@@ -9,12 +9,12 @@ namespace game {
 
 class CloseHandler;
 
-// One of several elements of which only one can be open at a time. Activating or pressing it closes
-// the others.
+// An element that is never open together with others: activating or pressing it closes all other
+// CloseElements of the same CloseHandler.
 class CloseElement : public engine::Component, public engine::IPointerDown {
  public:
-  // Needed for elements that were inactive when their handler awoke, because the handler doesn't
-  // find those.
+  // Tells this element which CloseHandler it belongs to. Call this for elements that were inactive
+  // when their handler awoke, because the handler finds only active ones.
   void Initialize(CloseHandler& newHandler);
   void Selected();
   void Close();
@@ -31,7 +31,8 @@ class CloseElement : public engine::Component, public engine::IPointerDown {
   engine::Ref<CloseHandler> handler;
 };
 
-// Manages all CloseElements on its object and below. A tap next to them closes them all.
+// Manages the CloseElements on its object and on all objects below it. A tap outside of them closes
+// them all.
 class CloseHandler : public engine::Component, public engine::IPointerClick {
  public:
   void OnSelected(const CloseElement& element) { CloseAllExcept(&element); }

@@ -22,18 +22,19 @@ class ColorSwapper : public engine::Component {
   static engine::Color ColorFromInt(int c, float alpha);
   static engine::Color ColorFromIntRGB(int r, int g, int b);
 
-  // These change only the palette in memory; the next call of a function below shows it. Invalid
-  // indexes are ignored.
+  // SwapColor and ClearColor change only the palette in memory. The sprite shows the changes after
+  // the next call of one of the functions below. Invalid indexes are ignored.
   void SwapColor(int index, const engine::Color& color);
   void ClearColor(int index) { SwapColor(index, clear); }
 
-  // These functions show the changes at once.
+  // Changes several colors of the palette, and shows them at once.
   void SwapColors(std::span<const int> indexes, std::span<const engine::Color> colors);
   // Gives the whole sprite one color, until ResetAllSpritesColors is called.
   void SwapAllSpritesColorsTemporarily(const engine::Color& color);
   void ResetAllSpritesColors();
   void ClearAllSpritesColors();
-  // Replaces the colors that content sets. Awake does this, too.
+  // Replaces the colors m_sourceColors by m_newColors. Both lists are set in the JSON. Awake also
+  // calls this.
   void SwapDemoColors();
 
   static void Describe(engine::Description<ColorSwapper>& d);

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Raises its event some seconds of game time after it was enabled. Disabling the object before that
-// doesn't cancel the call, unlike with CallOnEnableWithDelay.
+// Raises its event when `time` seconds of game time have passed since its object was enabled.
+// Unlike CallOnEnableWithDelay, it does so even if the object is disabled in the meantime.
 class CallInX : public EngineCallbackReceiver {
  public:
   float time = 0;
@@ -16,7 +16,6 @@ class CallInX : public EngineCallbackReceiver {
   void OnEnable() override;
 };
 
-// Raises its event when the object awakes.
 class CallOnAwake : public EngineCallbackReceiver {
  public:
   static void Describe(engine::Description<CallOnAwake>& d);

@@ -18,7 +18,7 @@ class FadeUIUnscaled : public FadeUI {
   float Delta() const override;
 };
 
-// Fades its sprite out when content calls StartFade.
+// Fades its sprite out when an event in the JSON calls StartFade.
 class FadeOutMannual : public FadeOut {
  public:
   engine::AuthoredEvent<> onFadeEnd;
@@ -32,13 +32,14 @@ class FadeOutMannual : public FadeOut {
   float speed = 1;
 };
 
-// Changes the opacity of a sprite until it reaches one of two values, and keeps it there.
+// Changes the opacity of a sprite to `maximum` or `minimum`, depending on `faded`, and keeps it
+// there.
 class FadeIn : public engine::Component {
  public:
   float minimum = 0;
   float maximum = 1;
   float speed = 5;
-  bool faded = false;  // whether the opacity goes to maximum or to minimum
+  bool faded = false;  // true: the opacity goes to maximum; false: to minimum
   engine::Ref<engine::SpriteRenderer> sprite;
 
   static void Describe(engine::Description<FadeIn>& d);
@@ -49,7 +50,7 @@ class FadeIn : public engine::Component {
   engine::Color color;
 };
 
-// A FadeIn whose color content chooses. FadeIn itself makes the sprite white.
+// A FadeIn whose color is set in the JSON. FadeIn itself always makes the sprite white.
 class FadeOut1 : public FadeIn {
  public:
   static void Describe(engine::Description<FadeOut1>& d);

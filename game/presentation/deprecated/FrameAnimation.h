@@ -20,7 +20,8 @@ class FrameAnimation : public engine::Asset {
 
   int Length() const { return static_cast<int>(frames.size()); }
   float Duration() const { return static_cast<float>(Length()) / static_cast<float>(fps); }
-  // The number of the frame that is due after this many seconds; Length() or more after the end.
+  // Returns the index of the frame to show after this many seconds. After the end of the animation,
+  // the index is Length() or more.
   int FrameAt(float seconds, float speed = 1) const;
 
   static void Describe(engine::Description<FrameAnimation>& d);
@@ -28,7 +29,7 @@ class FrameAnimation : public engine::Asset {
 
 using FrameAnimations = std::vector<engine::Ref<FrameAnimation>>;
 
-// Animations from which one is chosen.
+// A group of animations, of which one is chosen at random each time.
 class FrameAnimationGroup : public Group<engine::Ref<FrameAnimation>> {
  public:
   static void Describe(engine::Description<FrameAnimationGroup>& d);

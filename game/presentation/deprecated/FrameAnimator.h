@@ -13,9 +13,10 @@ class SpriteRenderer;
 
 namespace game {
 
-// The old way to play frame animations, for objects with their own speed. It has been replaced by
-// FrameAnimatorV2. When this component is disabled, the running animation ends and its onEnd is
-// called. While it is disabled, it plays nothing.
+// The old class for frame animations, now replaced by FrameAnimatorV2. Unlike there, each object
+// can have its own playback speed. When this component is disabled, the running animation ends and
+// its onEnd is called. Until the component is enabled again, calls that start an animation have no
+// effect.
 class FrameAnimator : public engine::Component {
  public:
   float speed = 1;
@@ -23,7 +24,7 @@ class FrameAnimator : public engine::Component {
   void PlayAnimation(engine::Ref<FrameAnimation> animation, std::function<void()> onEnd = {});
   void PlayAnimation(const FrameAnimationGroup& animations);
   void PlayAnimationLooped(engine::Ref<FrameAnimation> animation);
-  // Chooses another animation each time.
+  // Whenever an animation ends, the next one is chosen at random.
   void PlayRandomAnimationLooped(FrameAnimations animations);
 
   static void Describe(engine::Description<FrameAnimator>& d);

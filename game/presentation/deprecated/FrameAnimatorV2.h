@@ -27,7 +27,7 @@ class FrameAnimatorV2 : public engine::Component {
   void PlayRandomAnimation(const FrameAnimationGroup& animations) {
     PlayRandomAnimation(animations.elements);
   }
-  // Chooses another animation each time.
+  // Whenever an animation ends, the next one is chosen at random.
   void PlayRandomAnimationLooped(FrameAnimations animations);
   void PlayRandomAnimationLooped(const FrameAnimationGroup& animations) {
     PlayRandomAnimationLooped(animations.elements);
@@ -58,7 +58,7 @@ class FrameSpriteRendererAnimatorV2 : public FrameAnimatorV2 {
   void SetSprite(engine::Ref<engine::Sprite> sprite) override;
 };
 
-// Plays its animation from the first frame of the game on.
+// Starts its animation by itself in the first frame of its object.
 class AutoFrameSpriteRendererAnimator : public FrameSpriteRendererAnimatorV2 {
  public:
   engine::Ref<FrameAnimation> animation;
@@ -92,7 +92,8 @@ class RandomAnimationSetter : public engine::Component {
   engine::Ref<FrameAnimatorV2> animator;
   engine::Ref<FrameAnimation> baseAnimation;
   std::vector<Weightable<engine::Ref<FrameAnimation>>> randomAnimations;
-  // The seconds between two of the other animations are at least a random number from this range.
+  // After one of the randomAnimations, the next one follows only when some seconds have passed: at
+  // least a random number between frequencyMin and frequencyMax.
   float frequencyMin = 0;
   float frequencyMax = 0;
 

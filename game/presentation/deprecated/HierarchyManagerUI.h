@@ -13,7 +13,8 @@ namespace game {
 
 class HierarchyManagerUI;
 
-// One of several panels of which only the last enabled one is visible.
+// A panel that belongs to a HierarchyManagerUI. Of all these panels, only the one that was enabled
+// last is visible.
 class HierarchyElementUI : public engine::Component {
  public:
   void Hide();

@@ -8,7 +8,8 @@
 namespace game {
 
 ENGINE_CLASS(CubicBezierPath);
-// Content uses the names of classes without their namespaces.
+// Class names in the JSON have no namespace, so this class is registered under a name that begins
+// with its namespace.
 using AlphaRecorderRotator = AlphaRecorder::Rotator;
 ENGINE_CLASS(AlphaRecorderRotator);
 

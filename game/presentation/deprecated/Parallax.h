@@ -8,9 +8,9 @@
 
 namespace game {
 
-// Follows the camera horizontally, but more slowly. When the camera has moved past the layer's
-// length, the layer moves on by that length. So a layer with three copies of a picture side by side
-// never ends.
+// Follows the camera horizontally, but more slowly. When the camera has passed the layer by the
+// layer's length, the layer jumps ahead by that length. So a layer that consists of three copies of
+// a picture side by side seems endless.
 class Parallax : public engine::Component, public IParallax {
  public:
   void Initialize(const engine::SceneObject& camera) override;
@@ -30,7 +30,7 @@ class Parallax : public engine::Component, public IParallax {
   float startPos = 0;
 };
 
-// Like Parallax, but also follows the camera vertically. It is repeated only horizontally.
+// Like Parallax, but also follows the camera vertically. The layer is repeated only horizontally.
 class ParallaxXY : public engine::Component, public IParallax {
  public:
   void Initialize(const engine::SceneObject& camera) override;

@@ -7,11 +7,11 @@
 namespace game {
 namespace {
 
-// Contains target positions for single particles of a system. No code uses them.
+// Contains target positions for single particles of a particle system. No code uses them.
 class PixelParticles : public engine::Component {
  public:
   struct PixelParticle {
-    int particle = 0;  // its number in the system
+    int particle = 0;  // index in the particle system
     engine::Vector2 position;
 
     static void Describe(engine::Description<PixelParticle>& d) {

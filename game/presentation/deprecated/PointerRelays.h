@@ -20,7 +20,6 @@ class PointerDownAndUp : public engine::Component,
   static void Describe(engine::Description<PointerDownAndUp>& d);
 };
 
-// Raises an event when its element is released.
 class PointerUp : public engine::Component, public engine::IPointerUp {
  public:
   engine::AuthoredEvent<> Event;
@@ -30,7 +29,7 @@ class PointerUp : public engine::Component, public engine::IPointerUp {
   static void Describe(engine::Description<PointerUp>& d);
 };
 
-// Knows whether its element is pressed.
+// Remembers whether its element is pressed.
 class ButtonAnimator : public engine::Component,
                        public engine::IPointerDown,
                        public engine::IPointerUp {

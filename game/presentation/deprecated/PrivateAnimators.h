@@ -55,7 +55,9 @@ class PrivateAnimatorOld : public engine::Component {
   engine::Ref<engine::SpriteRenderer> SpriteRenderer;
   int FramesPerSec = 10;
   game::Frames Frames;
-  // Like in PrivateAnimatorNoCulling, but StopInTheEnd also hides the sprite.
+  // What happens after the last frame: hide the sprite, deactivate the object, or destroy the
+  // object. If several are true, only the first of them counts. If none is true, the animation
+  // begins again.
   bool StopInTheEnd = false;
   bool DisableInTheEnd = false;
   bool DestroyOnEnd = false;

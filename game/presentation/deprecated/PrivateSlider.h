@@ -10,8 +10,8 @@ class Label;
 
 namespace game {
 
-// A bar that shows a number as a fraction of a maximum. If it has a text, that shows the fraction
-// in percent.
+// A bar that shows a number as a fraction of a maximum. An optional text shows this fraction in
+// percent.
 class PrivateSlider : public engine::Component {
  public:
   float CurrentNum() const { return currentNum; }

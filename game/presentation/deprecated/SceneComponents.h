@@ -22,7 +22,7 @@ namespace game {
 
 ENGINE_ENUM(Platform, int, Linux, Android, IPhone);
 
-// Gives the box collider on its object the size of the sprite there.
+// Gives the box collider on its object the size of the sprite on the same object.
 class SpriteRendererColliderResizer : public engine::Component {
  public:
   void SetSize();
@@ -105,7 +105,7 @@ class PlatformEvent : public engine::Component {
 
  private:
   std::vector<Platform> targets;
-  bool result = true;  // whether onTrue is raised on the targets, or on all other devices
+  bool result = true;  // true: onTrue is raised on the platforms in `targets`; false: on all others
   engine::AuthoredEvent<> onTrue;
   engine::AuthoredEvent<> onFalse;
 };
@@ -139,7 +139,7 @@ class ParticleTrigger : public engine::Component {
   engine::Ref<engine::ParticleSystem> particleSystem;
 };
 
-// Sets the frame rate of the game when content calls it.
+// Sets the frame rate of the game when an event in the JSON calls Set.
 class FpsSetter : public engine::Component {
  public:
   void Set();
@@ -150,7 +150,8 @@ class FpsSetter : public engine::Component {
   int targetFps = 60;
 };
 
-// Replaces a material of all sprites in the scene when content calls it.
+// Gives all sprites in the scene that use materialToReplace the newMaterial, when an event in the
+// JSON calls Replace.
 class ReplaceAllMaterials : public engine::Component {
  public:
   void Replace() { Replace(materialToReplace, newMaterial); }
@@ -163,7 +164,7 @@ class ReplaceAllMaterials : public engine::Component {
   engine::Ref<engine::Material> newMaterial;
 };
 
-// Marks an object that must keep its position among its siblings. For tools that sort objects.
+// Tells tools that sort objects to keep this object at its position among its siblings.
 class DontRearrange : public engine::Component {
  public:
   static void Describe(engine::Description<DontRearrange>&) {}

@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// Makes the cells of the grid on its object so large that they fill the element, whenever the
-// object is enabled.
+// Whenever its object is enabled, makes the cells of the grid on this object so large that they
+// fill the grid's whole area.
 class GridLayoutMaximiser : public engine::Component {
  public:
   static void Describe(engine::Description<GridLayoutMaximiser>& d);
@@ -17,8 +17,8 @@ class GridLayoutMaximiser : public engine::Component {
   void OnEnable() override;
 
  private:
-  // The numbers of columns and rows, unless the grid itself sets them. If one of them is 0, the
-  // cells are squares. If both are 0, the cells keep their size.
+  // The numbers of columns and rows, unless the grid itself sets them. If only one of them is 0,
+  // the cells are squares. If both are 0, the cells keep their size.
   int numColumnsOverride = 0;
   int numRowsOverride = 0;
 };

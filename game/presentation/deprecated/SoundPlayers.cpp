@@ -49,7 +49,7 @@ class PlaySoundOnAwake : public engine::Component {
   void Awake() override;
 };
 
-// An asset through which content can play a sound of the AudioManager.
+// An asset through which events in the JSON can play a sound of the AudioManager.
 class PlaySound : public engine::Asset {
  public:
   void Play(const std::string& key);
@@ -66,8 +66,8 @@ class SetSoundMixerGroup : public engine::Component {
   void Awake() override;
 };
 
-// Marks a position at which the music of a location should change. In the game, it only hides the
-// marker: the location itself chooses its music.
+// Marks a position at which the music of a location should change. In the game, this component only
+// hides the marker's sprite, because the location itself chooses its music.
 class SetMusicOnTrigger : public engine::Component {
  public:
   int Index = 0;

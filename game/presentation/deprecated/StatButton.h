@@ -4,11 +4,13 @@
 
 namespace game {
 
-// A button that repeats its click while it is held, to add many points one by one. Works in real
-// time.
+// A button that repeats its click while it is held, so that the player can add many points quickly.
+// Works in real time.
 class StatButton : public engine::Button {
  public:
-  static constexpr float firstWait = 0.5f;  // seconds, like nextWait
+  // Seconds until the click is repeated for the first time, and seconds between all later
+  // repetitions.
+  static constexpr float firstWait = 0.5f;
   static constexpr float nextWait = 0.05f;
 
   void OnPointerDown(const engine::PointerEvent& event) override;

@@ -16,7 +16,7 @@ ENGINE_CLASS(SyncedOpacityAnimatorImage);
 
 namespace {
 
-// Seconds since the start of the program.
+// Returns the seconds since the start of the program, on the clock that `scale` selects.
 double GetTime(TimeScale scale) {
   const engine::Clock& clock = engine::World::Current().clock;
   switch (scale) {

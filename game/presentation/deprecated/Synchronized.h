@@ -13,7 +13,7 @@ class Image;
 
 namespace game {
 
-// Rotates its object.
+// Rotates its object. The seed decides the initial angle.
 class SynchronizedRotator : public engine::Component {
  public:
   float speed = 5;  // degrees per second

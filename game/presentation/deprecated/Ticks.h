@@ -15,8 +15,8 @@ namespace game {
 
 class Tick;
 
-// Connects a Tick with the function that returns its value. A screen can keep a list of these and
-// update all its ticks in a loop.
+// Connects a check box (Tick) with the function that returns its value. A screen can keep a list of
+// VisualTickUIs and update all its check boxes in a loop.
 class VisualTickUI : public engine::Component {
  public:
   engine::Ref<Tick> tick;
@@ -25,8 +25,8 @@ class VisualTickUI : public engine::Component {
   static void Describe(engine::Description<VisualTickUI>& d);
 };
 
-// A tick that plays a sound when it is clicked. It raises its events whenever a value is set, even
-// if the value stays the same.
+// A check box that plays a sound when it is clicked. It raises its events whenever a value is set,
+// even if the value stays the same.
 class TickOld : public engine::Component {
  public:
   engine::AuthoredEvent<> onSelected;
@@ -42,7 +42,6 @@ class TickOld : public engine::Component {
   bool selected = false;
 };
 
-// A TickOld with a caption.
 class TextTick : public TickOld {
  public:
   void SetText(const std::string& caption);

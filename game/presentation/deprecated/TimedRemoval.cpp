@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 // Whenever its object is enabled, restarts the object's animation, and deactivates the object after
-// disableTime. If the object is disabled earlier, the countdown goes on.
+// disableTime. The countdown goes on even if the object is disabled in the meantime.
 class DisableInX : public engine::Component {
  public:
   float disableTime = 0;  // seconds
@@ -25,14 +25,14 @@ class DisableInX : public engine::Component {
   engine::Ref<engine::Animator> anim;
 };
 
-// A DisableInX with a fixed time, for flashes of light.
+// A DisableInX with a default time that suits flashes of light.
 class FlashScript : public DisableInX {
  public:
   FlashScript() { disableTime = 0.42f; }
   static void Describe(engine::Description<FlashScript>& d);
 };
 
-// Counts in real time, so also while the game is paused.
+// A DisableInX that counts in real time, so also while the game is paused.
 class DisableInXUnscaled : public DisableInX {
  public:
   static void Describe(engine::Description<DisableInXUnscaled>& d);
@@ -41,7 +41,7 @@ class DisableInXUnscaled : public DisableInX {
   void OnEnable() override;
 };
 
-// An asset through which content can destroy an object.
+// An asset through which events in the JSON can destroy an object.
 class Destroyer : public engine::Asset {
  public:
   void Destroy(engine::Ref<engine::SceneObject> object);

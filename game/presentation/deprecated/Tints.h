@@ -10,14 +10,15 @@ class SpriteRenderer;
 
 namespace game {
 
-// A component that a tool can update.
+// An interface for editor tools that update a component. No code calls Populate now.
 class IPopulatable {
  public:
   virtual ~IPopulatable() = default;
   virtual void Populate() = 0;
 };
 
-// Gives all sprites on its object and below it the same color when content calls ChangeColor.
+// Gives all sprites on its object and on the objects below it the same color when an event in the
+// JSON calls ChangeColor.
 class ChangeChildrenColor : public engine::Component, public IPopulatable {
  public:
   engine::Color color;

@@ -8,7 +8,7 @@ namespace game {
 ENGINE_ENUM(CallType, int, OnWake, OnFirstFrame, Manual);
 
 // Base class of components that do something when their object awakes, in its first frame, or only
-// when Call is called. Content chooses the moment.
+// when Call is called. The member callType, which is set in the JSON, chooses one of these moments.
 class Caller : public engine::Component {
  public:
   CallType callType = CallType::OnFirstFrame;

@@ -1,5 +1,5 @@
-// Components through which content reacts to moments in an object's life, without a class of its
-// own.
+// Components that raise an event when their object is enabled or disabled. The JSON sets what
+// happens then, so no C++ class has to be written for it.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -32,8 +32,8 @@ class CallOnDisable : public EngineCallbackReceiver {
   void OnDisable() override { CallEvent(); }
 };
 
-// Raises its event when it has been enabled for `delay` seconds of game time. If it is disabled
-// before, the event isn't raised.
+// Raises its event when its object has been enabled for `delay` seconds of game time. If the object
+// is disabled earlier, the event isn't raised.
 class CallOnEnableWithDelay : public engine::Component {
  public:
   float delay = 0;

@@ -14,7 +14,7 @@ namespace game {
 
 class PlaceBackdrop;
 
-// Changes the color of several sprites. Each keeps its own opacity.
+// Changes the color of several sprites. Each sprite keeps its own opacity.
 class ColorChanger : public engine::Component {
  public:
   void ChangeColor(const engine::Color& color);

@@ -55,7 +55,7 @@ class SpinAnimation : public engine::Component {
 // Moves its object up and down around its initial position.
 class LevitationAnimation : public engine::Component {
  public:
-  int AnimationSpeed = 10;  // units per second
+  int AnimationSpeed = 10;  // world units per second
   float OffsetY = 3;        // the distance from the middle to the top and to the bottom
   bool randomStartPosition = false;
   TimeScale timeScale = TimeScale::Normal;
@@ -96,14 +96,15 @@ class BezierPath : public engine::Component {
  public:
   // Called when an agent has reached the end of the path.
   virtual void CallOnFinish() {}
-  // The position on the path at t, which goes from 0 to 1.
+  // Returns the position on the path at t, which goes from 0 at the start of the path to 1 at its
+  // end.
   virtual engine::Vector2 Follow(float t) const = 0;
 };
 
 class QuadraticBezierPath : public BezierPath {
  public:
   engine::Ref<engine::SceneObject> start;
-  engine::Ref<engine::SceneObject> offset;  // the path bends towards it
+  engine::Ref<engine::SceneObject> offset;  // the path bends towards this point
   engine::Ref<engine::SceneObject> end;
   // For other code that moves something along the path. BezierAgent doesn't raise this event.
   engine::Event<> FinishedEvent;
@@ -117,7 +118,7 @@ class QuadraticBezierPath : public BezierPath {
 class BezierAgent : public engine::Component {
  public:
   float speed = 1;        // paths per second
-  float startOffset = 0;  // where to begin, as a fraction of all paths
+  float startOffset = 0;  // 0 begins with the first path, 0.5 after half of the paths
   std::vector<engine::Ref<BezierPath>> paths;
 
   static void Describe(engine::Description<BezierAgent>& d);

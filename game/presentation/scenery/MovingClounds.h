@@ -5,11 +5,12 @@
 
 namespace game {
 
-// The length after which a layer repeats. Auto: the width of its sprite. Custom: the length that
-// content sets.
+// The length after which a layer repeats. Auto: the width of its sprite. Custom: the member
+// `length`, which is set in the JSON.
 ENGINE_ENUM(SpriteLengthType, int, Auto, Custom);
 
-// Moves its object slowly to the right. When it has moved by its length, it begins again.
+// Moves its object slowly to the right. When the object has moved by `length`, it jumps back and
+// begins again.
 class MovingClounds : public engine::Component {
  public:
   float Speed = 0;

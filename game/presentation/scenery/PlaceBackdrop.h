@@ -18,14 +18,17 @@ namespace game {
 
 ENGINE_ENUM(LayerRepeat, int, none, loop, mirror, both);
 
-// One layer of a location's backdrop, as the bake tool writes it: a sprite, mist or a light.
-// Positions are in units from the middle of the view.
+// One layer of a location's backdrop: a sprite, mist or a light. The art tool in tools/bake writes
+// these layers. Positions are in world units, relative to the middle of the view.
 struct BackdropLayer {
   engine::Ref<engine::Sprite> sprite;
   engine::Vector2 at;  // the lower left corner of a sprite, or the middle of a light
   float speed = 0;     // 0 moves with the camera, 1 stands still in the world
-  // none shows one copy, loop a row of them, mirror a row in which every second one is mirrored,
-  // and both fills the whole view.
+  // How the sprite is repeated:
+  // - none: a single copy
+  // - loop: an endless row of copies
+  // - mirror: an endless row in which every second copy is mirrored
+  // - both: copies in all directions, which fill the whole view
   LayerRepeat repeat = LayerRepeat::none;
   std::optional<float> every;          // distance between copies; by default the sprite's width
   std::optional<engine::Color> below;  // fills the view below the sprite
@@ -47,8 +50,8 @@ struct BackdropLayer {
 // view, no matter how far the camera moves.
 class PlaceBackdrop : public engine::Renderer, public IParallax {
  public:
-  // Remembers where the camera is now. While the camera is there, all layers are at the positions
-  // that content sets.
+  // Remembers the current position of the camera. While the camera is there, all layers are at the
+  // positions that are set in the JSON.
   void Initialize(const engine::SceneObject& camera) override;
 
   std::vector<BackdropLayer> layers;
@@ -64,7 +67,7 @@ class PlaceBackdrop : public engine::Renderer, public IParallax {
   void Paint(engine::DrawList& list) const override;
 
  private:
-  // These use units around the camera.
+  // The rectangles and positions in these functions are relative to the middle of the view.
   engine::Rect View() const;
   engine::Vector2 PlaceOf(const BackdropLayer& layer) const;
   void PaintPictures(engine::DrawList& list, const BackdropLayer& layer) const;

@@ -15,8 +15,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// Scales its object so that it reaches from the first point to the second. The object must be one
-// unit long.
+// Scales its object so that it reaches from the first point to the second. For this, the object
+// must be one world unit long when it isn't scaled.
 class StretchBetween : public engine::Component {
  public:
   void Stretch(engine::Vector2 a, engine::Vector2 b);
@@ -24,8 +24,8 @@ class StretchBetween : public engine::Component {
   static void Describe(engine::Description<StretchBetween>&) {}
 };
 
-// Changes the size of a sliced or tiled sprite instead of the scale. So the sprite's ends or
-// pattern keep their shape.
+// Makes a sliced or tiled sprite reach from one point to another. It changes the sprite's size
+// instead of its scale, so that the sprite's ends or pattern keep their shape.
 class Stretcher : public engine::Component {
  public:
   void StretchBetween(engine::Vector2 positionA, engine::Vector2 positionB);

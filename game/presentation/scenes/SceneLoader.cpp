@@ -49,7 +49,8 @@ void SceneLoader::PlaySound() {
 
 engine::Task<> SceneLoader::Change(std::string sceneKey) {
   if (loadingPanel) loadingPanel->Open();
-  // Wait for a frame, so that the panel is visible before anything takes long.
+  // Wait until a frame has been drawn, so that the loading panel is visible before the slow work
+  // begins.
   co_await World().NextPoll();
   co_await World().NextPoll();
   engine::AssetHandle next = World().Get<engine::Assets>().Load(sceneKey);
@@ -57,10 +58,12 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
     if (loadingPanel) loadingPanel->ShowProgress(next.Progress());
     co_await World().NextPoll();
   }
-  // The disk with the saves has been removed. In the next scene, the player's heroes would seem not
-  // to exist. So stay here, and refuse all further loads: `loading` remains true.
+  // If the saves are gone (see KeyValueStore::IsGone), stay in this scene: in the next one, the
+  // player's heroes would seem not to exist. `loading` remains true, so that all further loads are
+  // refused.
   if (SaveSystem::Settings().IsGone()) {
-    if (loadingPanel) loadingPanel->Close();  // a message behind the panel tells the player why
+    // Uncover the message that tells the player about the problem.
+    if (loadingPanel) loadingPanel->Close();
     co_return;
   }
   if (auto* scene = dynamic_cast<engine::Template*>(next.Get())) {

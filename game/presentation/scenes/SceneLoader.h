@@ -10,7 +10,8 @@ namespace game {
 
 class ScreenFade;
 
-// Notified before the scene is unloaded, to save what isn't saved yet.
+// Base class of components that are notified before their scene is unloaded, so that they can save
+// what isn't saved yet.
 class IOnBeforeSceneUnloaded {
  public:
   virtual ~IOnBeforeSceneUnloaded() = default;
@@ -35,8 +36,8 @@ class SceneLoader : public Singleton<SceneLoader> {
   // Does nothing while another scene is already loading.
   void Load(const TemplateReference& scene);
 
-  // Notifies all IOnBeforeSceneUnloaded of the scene. For code that ends a scene in another way,
-  // such as the end of the program.
+  // Notifies all IOnBeforeSceneUnloaded in the scene. Load does this by itself. Call it only when a
+  // scene ends in another way, such as at the end of the program.
   static void TellBeforeSceneUnloaded();
 
   // Plays the sound of a button.

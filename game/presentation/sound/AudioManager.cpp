@@ -125,7 +125,8 @@ engine::AudioSource& AudioManager::SourceFor(const AudioBase& music) const {
 
 void AudioManager::StartMusic(const AudioBase& music) {
   engine::AudioSource& source = SourceFor(music);
-  // The same music may still be fading out on this source. Then it goes on from there.
+  // If the same music is still fading out on this source, don't restart it. It fades in again from
+  // where it is.
   if (!source.IsPlaying() || !(source.clip == music.audioReference)) {
     std::erase_if(fades, [&](const Fade& fade) { return fade.source == &source; });
     source.Stop();
@@ -148,7 +149,7 @@ void AudioManager::ChangeMusic(engine::AudioSource& source) {
 }
 
 void AudioManager::StartFade(engine::AudioSource& source, bool in) {
-  // If the source is already fading, only change the direction.
+  // If the source is already fading, only change the direction of the fade.
   for (Fade& fade : fades) {
     if (fade.source == &source) {
       fade.in = in;

@@ -32,19 +32,20 @@ class AudioBase : public engine::Asset {
   static void Describe(engine::Description<AudioBase>& d);
 };
 
-// Plays all sounds and music of the game. Sounds that code plays by name are child objects: each
-// has that name and an AudioSource. If several have the same name, one is chosen at random. The
-// first manager stays while the program runs. Without a manager, the static functions do nothing.
+// Plays all sounds and music of the game. Each sound that code plays by its name is a child object
+// with this name and an AudioSource. If several children have the same name, one of them is chosen
+// at random. The first AudioManager stays while the program runs. Without an AudioManager, the
+// static functions do nothing.
 class AudioManager : public Singleton<AudioManager> {
  public:
   // Plays a sound by its name. With a position, the sound comes from there. Logs a warning if no
   // sound has this name.
   static void PlaySound(std::string_view key);
   static void PlaySound(std::string_view key, engine::Vector2 position);
-  // Plays the source's clip, even if the source is already playing.
+  // Plays the source's clip. If the source is already playing, both sounds are heard.
   static void PlayOneShot(engine::Ref<engine::AudioSource> source);
-  // If the sound is still playing, it begins again. So a click that also opens a window is heard
-  // only once.
+  // Plays the sound of a button. If this sound is still playing, it is restarted, so that a click
+  // that also opens a window is heard only once.
   static void PlayButtonSound();
   static void PlayRandomCoin();
   static void PlayRandomCrystal();
@@ -55,8 +56,8 @@ class AudioManager : public Singleton<AudioManager> {
   static void Play(engine::Ref<engine::AudioClip> clip, float volume, float pitch,
                    engine::Vector2 position);
 
-  // Fades from the current music to this one, in real time. If several pieces are requested before
-  // they are loaded, only the last one is played.
+  // Fades from the current music to the given music, in real time. If several pieces are requested
+  // before they are loaded, only the last one is played.
   void PlayMusic(engine::AudioSource& source);
   void PlayMusic(const AudioBase& music);
   // Calls onLoaded with the clip as soon as it is loaded. Never calls it if loading fails.
@@ -74,7 +75,7 @@ class AudioManager : public Singleton<AudioManager> {
   engine::Ref<engine::AudioSource> Pay;
   engine::Ref<engine::AudioSource> GetPaid;
   engine::Ref<engine::AudioSource> Learn;
-  // Fights play this sound and the next one by name, not through these members.
+  // Fights play CritSound and BlockSound by their names, not through these members.
   engine::Ref<engine::AudioSource> CritSound;
   engine::Ref<engine::AudioSource> BlockSound;
   engine::Ref<engine::AudioSource> PutOn;
@@ -91,7 +92,7 @@ class AudioManager : public Singleton<AudioManager> {
   struct Fade {
     engine::Ref<engine::AudioSource> source;
     float fullVolume;
-    float level;  // from 0 to 1
+    float level;  // from 0 (silent) to 1 (fullVolume)
     bool in;
   };
 
@@ -99,8 +100,8 @@ class AudioManager : public Singleton<AudioManager> {
   engine::Routine HandOver(engine::Ref<engine::AudioClip> clip,
                            std::function<void(engine::Ref<engine::AudioClip>)> onLoaded);
   void StartMusic(const AudioBase& music);
-  // Returns the source on which this music is still fading out; otherwise the quietest one. Never
-  // returns the source of the current music.
+  // Returns the source on which this music is still fading out. If there is none, returns the
+  // quietest source, but never that of the current music.
   engine::AudioSource& SourceFor(const AudioBase& music) const;
   void ChangeMusic(engine::AudioSource& source);
   void StartFade(engine::AudioSource& source, bool in);
@@ -117,8 +118,8 @@ class AudioManager : public Singleton<AudioManager> {
 
   std::map<std::string, std::vector<engine::Ref<engine::AudioSource>>, std::less<>> soundDictionary;
   engine::Ref<engine::AudioSource> currentMusic;
-  // The music that was requested last, even if it isn't loaded yet. Null if that was an
-  // AudioSource.
+  // The music that was requested last, even if it isn't loaded yet. Null if an AudioSource was
+  // requested last.
   engine::Ref<engine::AudioClip> wantedMusic;
   std::vector<Fade> fades;
 };

@@ -16,7 +16,7 @@ class Sound3D : public PoolableV3 {
   void Play(engine::Ref<engine::AudioClip> clip, float volume, float pitch,
             engine::Vector2 position);
   void Play(engine::Ref<engine::AudioClip> clip, engine::Vector2 position);
-  // Uses the clip and the volume of the source.
+  // Plays the clip of the source at the volume of the source.
   void Play(const engine::AudioSource& source, engine::Vector2 position);
 
   static void Describe(engine::Description<Sound3D>& d);

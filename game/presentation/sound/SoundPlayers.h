@@ -25,7 +25,8 @@ class AudioBase;
 // component's object.
 ENGINE_ENUM(PlayType, int, Global, Distance);
 
-// A moment in an object's life. OnEveryFrame has no effect on sounds.
+// The moment in an object's life at which a SoundPlayerEngineMethod plays. OnEveryFrame never plays
+// anything.
 ENGINE_ENUM(EngineMethod, int, OnWake, OnEnabled, OnFirstFrame, OnEveryFrame, OnDisabled,
             OnDestroyed);
 
@@ -45,7 +46,6 @@ class SoundGroup : public engine::Asset {
   mutable int last = 0;
 };
 
-// A clip with its volume and pitch.
 struct ClipSettings {
   engine::Ref<engine::AudioClip> sound;
   float volume = 1;
@@ -70,7 +70,7 @@ class SoundPlayerBase : public engine::Component {
   static void Describe(engine::Description<SoundPlayerBase>& d);
 };
 
-// Plays its clip when called, equally loud everywhere.
+// Plays its clip when Play is called, equally loud everywhere.
 class SoundPlayer : public SoundPlayerBase, public ClipSettings {
  public:
   void Play() override { PlayClip(); }
@@ -111,7 +111,7 @@ class SoundPlayerEngineMethod : public SoundPlayer {
   void PlayAt(EngineMethod moment);
 };
 
-// Plays its clip when called. The sound comes from the position of its object.
+// Plays its clip when Play is called. The sound comes from the position of its object.
 class SoundPlayerDistance : public SoundPlayerBase, public ClipSettings {
  public:
   void Play() override;
@@ -165,7 +165,7 @@ class SoundPlayerGeneric : public EventSubscriber, public ClipSettings {
   void OnInvoke() override;
 };
 
-// Changes the music at the moment that content chooses (see Caller).
+// Changes the music at the moment that is set as callType in the JSON (see Caller).
 class MusicCaller : public Caller {
  public:
   engine::Ref<AudioBase> audioBase;

@@ -24,8 +24,8 @@ constexpr float scaleDownDuration = 0.16f;
 constexpr float idleDuration = 0.4f;
 constexpr float disappearDuration = 0.33f;
 constexpr float growth = 1.5f;
-// The opacity to which old numbers fade when there are many, and how fast they get there (per
-// second).
+// Where there are many numbers, the older ones fade to this opacity. The second value is the change
+// of opacity per second.
 constexpr float faint = 0.3f;
 constexpr float faintingPace = 5;
 
@@ -61,9 +61,11 @@ std::vector<Shown> shown;  // the oldest first
 // later either.
 engine::Vector2 FreePlace(engine::Vector2 wanted, engine::Vector2 size, bool goesAside) {
   constexpr float rounding = 0.01f;
-  constexpr float sidewaysCosts = 0.7f;  // the cost of a unit sideways, compared with one upwards
+  // When the nearest free position is chosen, a distance to the side counts less than the same
+  // distance upwards.
+  constexpr float sidewaysCosts = 0.7f;
   auto nearestAbove = [&](float x) {
-    // For each other text in the way: its height, and the distance to keep from it.
+    // For each text in the way: its y position, and the vertical distance to keep from it.
     std::vector<std::pair<float, float>> taken;
     for (const Shown& other : shown) {
       const engine::Vector2 place = other.text->Object().Position();
@@ -101,7 +103,7 @@ void ThinOutAround(engine::Vector2 place) {
   }
 }
 
-// Does nothing if content has no template for this kind of text.
+// Does nothing if the JSON sets no object template for this kind of text.
 void Spawn(const engine::TemplateOf<FloatingText>& kind, const Letters& letters,
            const std::string& text, const engine::Color& color, engine::Vector2 position) {
   if (!kind.Get()) return;

@@ -25,7 +25,7 @@ class FloatingText : public PoolableV3 {
   // Fades to a low opacity, because newer texts matter more.
   void GiveWay() { givesWay = true; }
 
-  float moveSpeed = 30;  // upwards, in units per second
+  float moveSpeed = 30;  // upwards, in world units per second
 
   static void Describe(engine::Description<FloatingText>& d);
 
@@ -47,10 +47,11 @@ class FloatingText : public PoolableV3 {
   engine::Vector2 targetScaleVector;
   engine::Color textColor;
   bool givesWay = false;
-  float strength = 1;  // multiplied with the opacity of its color
+  float strength = 1;  // factor for the opacity of textColor; falls after GiveWay
 };
 
-// Consists of sprites. For texts that appear in large numbers, such as damage.
+// A floating text that consists of sprites. Used for texts that appear in large numbers, such as
+// damage.
 class FloatingSpriteText : public FloatingText {
  public:
   static void Describe(engine::Description<FloatingSpriteText>& d);
@@ -63,7 +64,7 @@ class FloatingSpriteText : public FloatingText {
   engine::Ref<SpriteText> text;
 };
 
-// Uses a font, so it can show words in every language.
+// A floating text that uses a font, so it can show words in every language.
 class FloatingMeshText : public FloatingText {
  public:
   static void Describe(engine::Description<FloatingMeshText>& d);
@@ -76,7 +77,8 @@ class FloatingMeshText : public FloatingText {
   engine::Ref<engine::WorldText> text;
 };
 
-// Whose loss of health a number shows. Numbers for the hero's own wounds have a bright outline.
+// Who has lost the health that a number shows: enemies (Foes) or the hero (Own). Numbers for the
+// hero have a bright outline.
 enum class Wound { Foes, Own };
 
 // Shows floating texts slightly above a position. They never cover each other. Where many numbers
@@ -86,8 +88,8 @@ class PopupTextPooler {
   // Does nothing if the player has switched off floating damage.
   static void SpawnFloatingSpriteText(const std::string& text, const engine::Color& textColor,
                                       engine::Vector2 position);
-  // Shows a number as "+1 235". The number isn't converted to text if the player has switched off
-  // floating damage.
+  // Shows a number as "+1 235". If the player has switched off floating damage, this function does
+  // nothing, and doesn't even convert the number to text.
   static void SpawnFloatingNumber(float number, const engine::Color& textColor,
                                   engine::Vector2 position, Wound wound = Wound::Foes);
   static void SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,

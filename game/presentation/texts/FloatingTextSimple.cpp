@@ -12,11 +12,11 @@ ENGINE_CLASS(FloatingTextSimple);
 namespace {
 
 constexpr float secondsOfStep = 0.033f;
-// Added to the scale in each step, or taken off.
+// How much the scale grows with each step of the animation. Later it shrinks again by as much.
 constexpr engine::Vector2 growthOfStep{0.1f, 0.1f};
 constexpr float fading = 0.1f;
 constexpr float hold = 0.05f;
-// The numbers of steps after which the text has grown, shrunk and faded out.
+// The numbers of animation steps after which the text has grown, shrunk and faded out.
 constexpr int grown = 6;
 constexpr int shrunk = 12;
 constexpr int faded = 23;
@@ -53,7 +53,7 @@ void FloatingTextSimple::Update() {
   ++steps;
 }
 
-// Restores the opacity. Otherwise the text would be invisible the next time.
+// Restores the opacity. Otherwise the text would be invisible when it is enabled again.
 void FloatingTextSimple::OnDisable() { text->color.a = fullAlpha; }
 
 void FloatingTextSimple::Describe(engine::Description<FloatingTextSimple>& d) {

@@ -10,12 +10,12 @@ class WorldText;
 
 namespace game {
 
-// A text that belongs to an object of a scene. Whenever it is enabled, it moves up by Offset,
-// rises, fades out and deactivates its object. It doesn't return to where it began: move it back
-// before you enable it again.
+// A text that belongs to an object of a scene. Whenever it is enabled, it jumps up by Offset, then
+// rises, fades out and deactivates its object. The object stays where the text has ended, so move
+// it back before you enable it again.
 class FloatingTextSimple : public engine::Component {
  public:
-  float MoveSpeed = 30;  // upwards, in units per second
+  float MoveSpeed = 30;  // upwards, in world units per second
   engine::Vector2 Offset{0, 20};
 
   static void Describe(engine::Description<FloatingTextSimple>& d);
@@ -29,7 +29,7 @@ class FloatingTextSimple : public engine::Component {
   engine::Ref<engine::WorldText> text;
   float fullAlpha = 1;
   int steps = 0;
-  float timerToAnimate = 0;  // seconds since the last step
+  float timerToAnimate = 0;  // seconds since the last step of the animation
   float held = 0;            // seconds for which the text has kept its size before it fades
 };
 

@@ -23,7 +23,6 @@ class SpriteFont : public engine::Asset {
   InspectorDictionary<std::string, engine::Ref<engine::Sprite>> Symbols;
 
   engine::Ref<engine::Sprite> GetSymbol(std::string_view character) const;
-  // Returns one sprite for each character of the text.
   std::vector<engine::Ref<engine::Sprite>> GetSymbols(std::string_view text) const;
 
   static void Describe(engine::Description<SpriteFont>& d);

@@ -45,9 +45,9 @@ SpriteText::Renderer SpriteText::CreateSpriteRenderer() {
   return &renderer;
 }
 
-// Centers the characters. Their widths are measured in the world, so the object's scale spreads
-// them but not the gaps. Only half of the first character counts for the middle: the pivots of the
-// sprites make up for that.
+// Centers the characters. When the object is scaled, the gaps between the characters keep their
+// width. The total width includes only half of the first character. This moves the text to the
+// side, and the pivots of the sprites make up for that.
 void SpriteText::Align() {
   if (spriteRenderers->Count() == 0) return;
   float scale = Object().LocalScale().x;

@@ -31,7 +31,7 @@ class SpriteText : public engine::Component {
   // The distance between characters in world units. Negative values make their outlines overlap.
   float GapBetween = 0;
   engine::TemplateOf<engine::SpriteRenderer> SpriteRendererTemplate;
-  // Renderers that exist in content, which are used first.
+  // Renderers that are already defined in the JSON. They are used before new ones are created.
   std::vector<engine::Ref<engine::SpriteRenderer>> SpriteRenderers;
 
   static void Describe(engine::Description<SpriteText>& d);

@@ -16,8 +16,8 @@ class Renderer;
 namespace game {
 
 // Lets all sprites of its object and the objects below it burn away, or appear in the same way. At
-// the end, each sprite gets its own material back. So after Dissolve, the caller must hide the
-// object.
+// the end, each sprite gets its own material back, which would make it visible again after
+// Dissolve. So the caller must hide the object then.
 class Dissolver : public engine::Component {
  public:
   void Dissolve(float time = 2) { Begin(time, -1); }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Shows sparks at this position. Each has a random color between the two.
+// Shows sparks at this position. Each spark has a random color between minColor and maxColor.
 void SpawnParticles(engine::Vector2 position, const engine::Color& minColor,
                     const engine::Color& maxColor);
 // Shows sparks from this particle template instead of the usual one. `side` is 1 for sparks that

@@ -86,7 +86,7 @@ void BerserkerEffect::OnDisable() {
   });
 }
 
-// Copies that are still fading out are destroyed only after that.
+// Destroys the copies after trailLifetime, so that those that are still visible can fade out.
 void BerserkerEffect::OnDestroy() {
   for (const auto& trail : trails) {
     if (trail) trail->Object().DestroyIn(trailLifetime);

@@ -33,8 +33,8 @@ class Trail : public engine::Component {
   float timer = 0;
 };
 
-// Leaves fading copies of a sprite behind while its object moves, for example during a roll or a
-// lunge. Works while it is enabled.
+// While its object moves, leaves fading copies of a sprite behind, for example during a roll or a
+// lunge. Enable this component only for as long as the copies should appear.
 class SpriteAfterImage : public engine::Component {
  public:
   engine::SpriteRenderer* SpriteRenderer() const { return mainSpriteRenderer.Get(); }
@@ -51,9 +51,9 @@ class SpriteAfterImage : public engine::Component {
 
  protected:
   void Update() override;
-  // Returns a copy that isn't in use.
+  // Returns a copy that isn't visible now, so that it can be reused.
   virtual Trail& GetTrail();
-  // The color with which a copy begins.
+  // The color of a copy before it begins to fade.
   virtual engine::Color FirstColor() const;
 
  private:
@@ -62,10 +62,12 @@ class SpriteAfterImage : public engine::Component {
 };
 
 // A SpriteAfterImage that creates its own copies of the sprite instead of taking them from Pooler.
-// They are destroyed with the effect.
+// The copies are destroyed together with this component.
 class BerserkerEffect : public SpriteAfterImage {
  public:
-  int spawnOnStart = 0;  // created in advance; no more than these are kept while the effect is off
+  // The number of copies that are created in advance. If there are more unused copies than this
+  // when the effect is disabled, all unused ones are destroyed.
+  int spawnOnStart = 0;
 
   static void Describe(engine::Description<BerserkerEffect>& d);
 
@@ -77,8 +79,8 @@ class BerserkerEffect : public SpriteAfterImage {
   engine::Color FirstColor() const override { return initialColor; }
 
  private:
-  // The sprite's color when the effect began. Copies begin with it, so they don't show the flash of
-  // a hit.
+  // The sprite's color when the effect began. New copies begin with this color instead of the
+  // current one, so that they don't show the flash of a hit.
   engine::Color initialColor;
   std::vector<engine::Ref<Trail>> trails;
 };

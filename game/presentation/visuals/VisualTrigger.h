@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Something that starts a spawner.
+// Base class of components whose event starts a spawner.
 class ISpawnerTrigger {
  public:
   virtual ~ISpawnerTrigger() = default;
@@ -17,7 +17,8 @@ class ISpawnerTrigger {
 // game.
 class VisualTrigger : public engine::Component, public ISpawnerTrigger {
  public:
-  engine::Event<> BecameVisibleStart;  // only the first time
+  // Raised only when the object comes into view for the first time.
+  engine::Event<> BecameVisibleStart;
   engine::Event<> BecameVisible;
   engine::Event<> BecameInvisible;
   engine::Event<>& Triggered() override { return BecameVisible; }

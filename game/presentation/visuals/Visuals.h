@@ -33,8 +33,8 @@ struct ColorData {
   bool operator==(const ColorData&) const = default;
 };
 
-// Changes the material with which all characters flash when they are hit, while its object is
-// active. For example, white characters need a colored flash.
+// While its object is active, all characters flash with this component's material when they are
+// hit. For example, white characters need a colored flash.
 class HitMaterialOverrider : public engine::Component {
  public:
   // The material of the active overrider; the usual hit material if there is none.
@@ -54,10 +54,10 @@ class HitMaterialOverrider : public engine::Component {
   engine::Ref<engine::Material> material;
 };
 
-// Controls the colors and materials of a character's sprites. On top of the character's own color
-// and material, other code can add layers and remove them later, without knowing about each other.
-// The layer with the highest order is shown; for colors, this is decided separately for each
-// channel. The flash of a hit is above all layers.
+// Controls the colors and materials of a character's sprites. Other code can add layers on top of
+// the character's own color and material, and remove them later in any order. The layer with the
+// highest order is shown; for colors, this is decided separately for each channel. The flash of a
+// hit is above all layers.
 class Visuals : public engine::Component {
  public:
   // Stores the current color and material as the character's own.
@@ -66,7 +66,8 @@ class Visuals : public engine::Component {
   void AddColor(const ColorData& color, int order);
   // Removes one layer with these values, if there is any.
   void RemoveColor(const ColorData& color, int order);
-  // Removes the layer after this many seconds of game time, or when the component is disabled.
+  // Adds a layer, and removes it after `time` seconds of game time, or as soon as the component is
+  // disabled.
   void SetColorTemporary(const ColorData& color, int order, float time);
   void AddMaterial(engine::Ref<engine::Material> material, int order);
   void RemoveMaterial(engine::Ref<engine::Material> material, int order);
@@ -77,7 +78,8 @@ class Visuals : public engine::Component {
   const engine::Color& BaseColor() const { return baseColor; }
   void OverrideBaseColor(const engine::Color& color, bool overrideAlpha);
 
-  // Shows all effects of a hit. The functions below show a single one.
+  // Shows everything that a hit causes: the flash, unless the player has switched it off, and the
+  // particles. SetHit shows only the flash, and TryShowHitParticles only the particles.
   void SetHitVisuals();
   void SetHit();
   void ResetHit();

@@ -23,13 +23,13 @@ class OpacityAnimator : public engine::Component {
   virtual void SetOpacity(float opacity) = 0;
 
  private:
-  engine::AnimationCurve curve;  // over one cycle, from 0 to 1
+  engine::AnimationCurve curve;  // the opacity over one cycle, whose time goes from 0 to 1
   float duration = 1;            // seconds per cycle
   bool restartOnEnable = false;
-  float timer = 0;  // in cycles
+  float timer = 0;  // time within the current cycle, from 0 to 1
 };
 
-// Works in real time.
+// Changes the opacity of an image in real time, so also while the game is paused.
 class OpacityAnimatorImage : public OpacityAnimator {
  public:
   static void Describe(engine::Description<OpacityAnimatorImage>& d);

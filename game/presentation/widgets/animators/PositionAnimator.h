@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Moves its object smoothly from startPosition to endPosition whenever it is enabled. Both are
-// relative to the parent.
+// Whenever its object is enabled, moves it smoothly from startPosition to endPosition. Both
+// positions are relative to the object's parent.
 class PositionAnimator : public engine::Component {
  public:
   static void Describe(engine::Description<PositionAnimator>& d);
@@ -19,7 +19,7 @@ class PositionAnimator : public engine::Component {
  private:
   engine::Vector2 startPosition;
   engine::Vector2 endPosition;
-  float speed = 100;  // the fraction of the remaining way that it moves per second
+  float speed = 100;  // multiplied with the remaining distance, so the movement slows down
   TimeScale timeScale = TimeScale::Normal;
 };
 

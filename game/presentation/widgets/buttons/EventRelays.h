@@ -1,4 +1,4 @@
-// Components that raise an event when called. Content connects reactions to it.
+// Components that raise an event when Invoke is called. The JSON sets what happens then.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -19,8 +19,8 @@ class EngineEventComponent : public engine::Component {
   static void Describe(engine::Description<EngineEventComponent>& d);
 };
 
-// Raises its event after a delay for each call. If the object is deactivated before the delay is
-// over, the event isn't raised.
+// Raises its event some time after each call of Invoke. If the object is deactivated before that
+// time is over, the event isn't raised.
 class EngineEventComponentDelayed : public engine::Component {
  public:
   engine::AuthoredEvent<> engineEvent;

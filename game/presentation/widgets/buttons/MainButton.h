@@ -7,7 +7,8 @@ class SceneObject;
 namespace game {
 
 // Makes the Enter key press this button. Use it for the first of several buttons that code creates.
-// Buttons in content have a Hotkey there instead; the template "button_gold" already includes one.
+// Buttons in the JSON have a Hotkey component for this instead; the object template "button_gold"
+// already includes one.
 void MakeMainButton(engine::SceneObject& button);
 
 }  // namespace game

@@ -15,7 +15,8 @@ class Sprite;
 
 namespace game {
 
-// The sprites and colors of fixed tabs.
+// The look of a FixedTab while it is selected, and while it isn't. All tabs can share these
+// settings.
 class FixedTabSettings : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> frameSelectedSprite;
@@ -28,8 +29,8 @@ class FixedTabSettings : public engine::Asset {
   static void Describe(engine::Description<FixedTabSettings>& d);
 };
 
-// A tab that content creates, unlike those of TabsPanel. Content also connects what happens when
-// the tab is selected. Icon and text are optional.
+// A tab that is defined in the JSON, unlike the tabs of a TabsPanel, which code creates. The JSON
+// also sets what happens when the tab is selected. Icon and text are optional.
 class FixedTab : public engine::Component {
  public:
   engine::AuthoredEvent<> SelectEvent;
@@ -52,7 +53,8 @@ class FixedTab : public engine::Component {
   engine::Ref<FixedTabSettings> settings;
 };
 
-// A row of fixed tabs, of which exactly one is selected. At the beginning that is the first.
+// A row of tabs that are defined in the JSON. Exactly one of them is selected, at the beginning the
+// first.
 class FixedTabsPanel : public engine::Component {
  public:
   const std::vector<engine::Ref<FixedTab>>& Tabs() const { return tabs; }

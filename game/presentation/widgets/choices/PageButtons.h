@@ -14,7 +14,7 @@ class Label;
 namespace game {
 
 // Lets the player turn the pages of a list that doesn't fit on one page. The first page has the
-// number 1. If there are no pages, the current page is 0.
+// number 1. If the list is empty, the current page is 0.
 class PageButtons : public engine::Component {
  public:
   // Sets how many elements the list has, and how many fit on a page. Stays on the current page if
@@ -28,7 +28,7 @@ class PageButtons : public engine::Component {
   void ShowNext() { Turn(currentPage + 1); }
   void ResetPage() { Turn(1); }
 
-  // Raised when the current page has changed.
+  // Raised when one of the functions above has turned the page. SetCount doesn't raise it.
   engine::Event<> Turned;
 
   static void Describe(engine::Description<PageButtons>& d);

@@ -17,7 +17,8 @@ class Sprite;
 
 namespace game {
 
-// The sprites and colors of radio buttons.
+// The look of a RadioButton while it is selected (On), and while it isn't (Off). All buttons can
+// share these settings.
 class RadioButtonSettings : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> iconSpriteOn;
@@ -28,7 +29,6 @@ class RadioButtonSettings : public engine::Asset {
   static void Describe(engine::Description<RadioButtonSettings>& d);
 };
 
-// One button of a RadioPanel.
 class RadioButton : public engine::Component, public engine::IPointerClick {
  public:
   // Raised with the button's index in the panel.
@@ -36,7 +36,7 @@ class RadioButton : public engine::Component, public engine::IPointerClick {
   int index = 0;
 
   void Select();
-  // Only change the look.
+  // These functions change only the look of the button, and raise no event.
   void SetSelected() { SetVisuals(true); }
   void SetUnselected() { SetVisuals(false); }
   void SetVisuals(bool selected);
@@ -53,15 +53,16 @@ class RadioButton : public engine::Component, public engine::IPointerClick {
 
 // Lets the player choose one of several buttons.
 //
-// In content, all buttons look selected. So Select only has to change the look of the others.
+// In the JSON, all buttons look selected. So Select only has to change the look of the others.
 class RadioPanel : public engine::Component {
  public:
   engine::AuthoredEvent<int> selectedEvent;
 
-  // Connects the buttons. Awake calls this, but other components that call Select in their own
-  // Awake must call it before.
+  // Connects the buttons with this panel. Awake calls this function by itself. But if another
+  // component calls Select in its own Awake, it must call Initialize first, because this panel may
+  // not be awake yet.
   void Initialize();
-  // Raises no event.
+  // Shows that the button with this index is selected. Raises no event.
   void Select(int index);
 
   static void Describe(engine::Description<RadioPanel>& d);

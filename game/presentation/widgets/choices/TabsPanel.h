@@ -23,7 +23,7 @@ struct TabData {
   std::function<void()> action;
 };
 
-// The sprites and colors of tabs.
+// The look of a Tab while it is selected, and while it isn't. All tabs can share these settings.
 class TabSettings : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> selectedSprite;
@@ -34,7 +34,6 @@ class TabSettings : public engine::Asset {
   static void Describe(engine::Description<TabSettings>& d);
 };
 
-// A tab of a TabsPanel. It is selected when the player presses it.
 class Tab : public engine::Component {
  public:
   void SetText(const std::string& caption);
@@ -51,15 +50,15 @@ class Tab : public engine::Component {
   std::function<void()> onSelectAction;
 };
 
-// A row of tabs that code fills. Tabs are reused when the row is filled again. No tab is selected
-// after that, so the caller has to select one.
+// A row of tabs that code fills by calling SetTranslation. After that, no tab is selected, so the
+// caller has to select one. When the row is filled again, its tab objects are reused.
 class TabsPanel : public engine::Component {
  public:
   void SetTranslation(const std::vector<TabData>& tabsData);
-  // Does nothing if there is no such tab.
+  // These two functions do nothing if the tab doesn't exist.
   void TrySelectFirstTab() { TrySelectTabOfIndex(0); }
   void TrySelectTabOfIndex(int index);
-  // The tab must exist. Does nothing if it is hidden.
+  // The tab must exist. If the tab is hidden, nothing happens.
   void SelectTabOfIndex(int index);
   void UnselectAllTabsExcept(const Tab& selectedTab);
 

@@ -1,5 +1,5 @@
-// Two kinds of check boxes. Content connects their events to everything that changes their look.
-// They save nothing.
+// Two kinds of check boxes. They don't change their own look: the JSON connects their events with
+// everything that has to look different. They save nothing.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -18,16 +18,16 @@ class Tick : public engine::Component, public engine::IPointerClick {
  public:
   engine::AuthoredEvent<> onSelected;
   engine::AuthoredEvent<> onUnselected;
-  // Raised after onSelected or onUnselected while the player can't change the value.
+  // Raised after onSelected or onUnselected if the player can't change the value at the moment.
   engine::AuthoredEvent<> onDisabled;
   engine::AuthoredEvent<bool> Changed;
 
   bool Selected() const { return selected; }
   void SetValue(bool newSelected) { SetValue(newSelected, true); }
-  // Without the callback, Changed isn't raised.
+  // If `callback` is false, the event Changed isn't raised.
   void SetValue(bool newSelected, bool callback);
   bool Interactable() const { return interactable; }
-  // The look changes only when the next value is set.
+  // The look of the check box changes only with the next call of SetValue.
   void SetInteractable(bool value) { interactable = value; }
 
   void OnPointerClick(const engine::PointerEvent&) override;
@@ -46,7 +46,7 @@ class ButtonTick : public engine::Component {
   engine::AuthoredEvent<> onSelected;
   engine::AuthoredEvent<> onUnselected;
   engine::AuthoredEvent<bool> Changed;
-  // Code that sets this directly raises no event.
+  // Setting this member directly raises no event. Use SetValue instead.
   bool selected = false;
 
   void SetValue(bool value);

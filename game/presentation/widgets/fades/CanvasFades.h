@@ -41,7 +41,7 @@ class FadeUI : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// Runs in game time, so it stands still while the game is paused.
+// A FadeUI that runs in game time, so it stands still while the game is paused.
 class FadeUIScaled : public FadeUI {
  public:
   static void Describe(engine::Description<FadeUIScaled>& d);

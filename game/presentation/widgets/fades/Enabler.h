@@ -13,12 +13,14 @@ class CanvasGroup;
 
 namespace game {
 
-// A way for a panel to appear and disappear. Content chooses it for each Enabler.
+// A way in which a panel appears and disappears, such as a fade. It is chosen for each Enabler in
+// the JSON.
 class EnablingLogic : public engine::Authored {
  public:
   using Callback = std::function<void()>;
 
-  // These call onEnd at the end, unless it is empty.
+  // Both routines call onEnd when the panel has fully appeared or disappeared, unless onEnd is
+  // empty.
   virtual engine::Routine Enabling(engine::Ref<engine::SceneObject> panel,
                                    engine::Ref<engine::CanvasGroup> canvasGroup,
                                    Callback onEnd) const = 0;

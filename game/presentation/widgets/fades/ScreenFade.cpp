@@ -60,8 +60,8 @@ engine::Routine ScreenFade::FadeIn(std::function<void()> onCovered) {
 }
 
 engine::Routine ScreenFade::FadeOut() {
-  // Wait two frames: they can be long if something was loaded behind the panel, and the fade would
-  // jump.
+  // Skip two frames. They can take long if something was loaded behind the panel, and then the fade
+  // would jump.
   co_yield engine::NextFrame{};
   co_yield engine::NextFrame{};
   while (canvasGroup->Alpha() > nearlyFaded) {

@@ -1,4 +1,4 @@
-// Bars that show an amount as a row of units.
+// Bars that show a whole number as a row of that many equal sprites.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -10,7 +10,8 @@ class Image;
 
 namespace game {
 
-// An image that repeats a tiled sprite this many times by changing its width.
+// An image that shows a tiled sprite several times side by side. SetRepeat sets how often, by
+// changing the width of the image.
 class RepeatableImage : public engine::Component {
  public:
   void SetRepeat(int repeatTimes);
@@ -23,7 +24,8 @@ class RepeatableImage : public engine::Component {
   float betweenSizeX = 0;
 };
 
-// Shows a current value and a maximum as two rows of units, for example the rank of a skill.
+// Shows a current value as a row of equal sprites, in front of a longer row for the maximum. For
+// example, it shows the rank of a skill.
 class ExpandableSlider : public engine::Component {
  public:
   void SetValues(int newCurrentValue, int newMaxValue);

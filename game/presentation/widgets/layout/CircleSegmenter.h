@@ -14,9 +14,9 @@ namespace game {
 class CircleSegmenter : public engine::Component {
  public:
   void Build(int newSegmentAmount);
-  // Uses the number of parts that content sets.
+  // Draws the lines for the number of parts that is set in the JSON.
   void BuildInEditor() { Build(segmentAmount); }
-  // Lets the next Build use the existing lines from the first one on.
+  // Marks all lines as unused, but doesn't hide them. Build does the same by itself.
   void Clear() { segments.ResetIndex(); }
 
   static void Describe(engine::Description<CircleSegmenter>& d);

@@ -58,7 +58,7 @@ class HideWhenCovered : public engine::Component {
 
  protected:
   void Awake() override {
-    // Texts that are inactive in content stay inactive.
+    // Leave out the texts that are inactive in the JSON, so that LateUpdate doesn't activate them.
     std::erase_if(words, [](const auto& each) { return !each->ActiveSelf(); });
   }
   void LateUpdate() override {

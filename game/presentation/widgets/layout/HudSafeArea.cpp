@@ -34,8 +34,8 @@ class HudSafeArea : public engine::Component {
   }
 
  private:
-  // The width of the element's rectangle. Without one, the width of the widest text below it, even
-  // if that text is hidden.
+  // Returns the width of the object's RectTransform. If there is none, returns the width of the
+  // widest text on the object's children, even if that text is hidden.
   float Width() const {
     if (const auto* element = Object().Get<engine::RectTransform>()) return element->Width();
     float width = 0;
@@ -45,8 +45,8 @@ class HudSafeArea : public engine::Component {
     return width;
   }
 
-  // The widths of the areas to keep free, for a screen of 640 by 360. They are scaled to the real
-  // screen.
+  // The widths of the areas that are kept free at the left and right side of the screen. They are
+  // meant for a screen of 640 by 360 units, and are scaled to the real screen.
   float left = 190;
   float right = 180;
   engine::Vector2 home;

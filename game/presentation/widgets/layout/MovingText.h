@@ -13,9 +13,9 @@ class RectTransform;
 
 namespace game {
 
-// A text that scrolls to and fro if it is longer than its area, with a pause at both ends, in real
-// time. Content must put a mask on the area to hide the rest of the text. If `wraps` is true, the
-// text is first broken into lines.
+// A text that scrolls back and forth if it is longer than its area, with a pause at both ends, in
+// real time. In the JSON, the area must have a mask, which hides the rest of the text. If `wraps`
+// is true, the text is first broken into lines.
 class MovingText : public engine::Component {
  public:
   const std::string& Text() const;
@@ -35,11 +35,11 @@ class MovingText : public engine::Component {
   // The x position at which the end of the text is visible; 0 if the whole text fits.
   float MinX() const;
 
-  static constexpr double rest = 1;  // seconds
+  static constexpr double rest = 1;  // seconds of pause at each end
 
   engine::Ref<engine::RectTransform> rectTransform;  // the area in which the text is visible
   engine::Ref<engine::Label> label;
-  float speed = 20;  // units per second
+  float speed = 20;  // units of the user interface per second
   bool wraps = false;
 };
 

@@ -4,9 +4,9 @@
 
 namespace game {
 
-// Makes the canvas on its object fit the screen. On wide screens, the canvas keeps the height for
-// which content was made; on others, it keeps the width. Also reacts to changes of the window's
-// size.
+// Makes the canvas on its object fit the screen, also when the window changes its size. On wide
+// screens, the canvas keeps the height for which it was designed. On all others, it keeps the
+// width.
 class UIAdjuster : public engine::Component {
  public:
   static constexpr float wideScreen = 1.7f;  // width divided by height

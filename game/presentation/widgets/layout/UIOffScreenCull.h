@@ -10,8 +10,8 @@ class RectTransform;
 
 namespace game {
 
-// Raises an event when its element leaves the visible part of a scroll view, and another when it
-// returns. Content uses them to switch off what can't be seen.
+// Raises one event when its element leaves the visible part of a scroll view, and another when the
+// element comes back. In the JSON, these events are used to switch off what can't be seen.
 class UIOffScreenCull : public engine::Component {
  public:
   engine::AuthoredEvent<> onNormal;

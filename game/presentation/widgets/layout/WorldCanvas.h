@@ -13,7 +13,7 @@ namespace game {
 class WorldCanvas : public engine::Component {
  public:
   void AddChild(engine::SceneObject& child, engine::SceneObject& followedPoint);
-  // The element stops following its object, but isn't moved or destroyed.
+  // The child stops following its point, but isn't moved or destroyed.
   void RemoveChild(engine::SceneObject& child);
 
   static void Describe(engine::Description<WorldCanvas>&) {}

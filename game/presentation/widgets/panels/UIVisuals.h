@@ -23,8 +23,8 @@ class UIVisuals : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// Lets content hide and show the user interface of the game from any template. A template can't
-// refer to a UIVisuals in another one.
+// Lets events in any object template hide and show the user interface of the game. They need this
+// asset, because a template can't refer to the UIVisuals in another template.
 class InterfaceMethods : public engine::Asset {
  public:
   void RevealGameUI();

@@ -6,8 +6,9 @@
 
 namespace game {
 
-// A row of buttons that a window fills again for each thing that it shows. Buttons are reused. The
-// Enter key presses the first button, or the one that was chosen with MakeMain.
+// A row of buttons in a window, such as the actions for an item. Whenever the window shows another
+// thing, it fills the row again, and the button objects are reused. The Enter key presses the first
+// button, or the one that was chosen with MakeMain.
 class ButtonsBlock : public engine::Component {
  public:
   void AddButton(const std::string& text, std::function<void()> clickAction,
@@ -15,7 +16,7 @@ class ButtonsBlock : public engine::Component {
   // Makes Enter press the button that was added last.
   void MakeMain();
   void Clear();
-  // With false, presses are ignored, but the buttons look the same.
+  // If the value is false, the buttons look the same, but pressing them has no effect.
   void SetButtonsEnabled(bool value);
   // Whether the Enter key presses a button.
   void SetEnterEnabled(bool value);

@@ -45,8 +45,7 @@ void PopupWindow::Open(const std::string& heading, const std::string& descriptio
 void PopupWindow::Click() {
   const int opening = openings;
   Run(onClick);
-  // The callback may have opened this popup again, for example to show a result. Don't close that
-  // one.
+  // Don't close the popup if the callback has opened it again, for example to show a result.
   if (openings == opening) Close();
 }
 

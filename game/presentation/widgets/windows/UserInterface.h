@@ -18,15 +18,15 @@ class UserInterface : public engine::Component, public SceneSingleton<UserInterf
  public:
   engine::Ref<game::GenericWindows> genericWindows;
 
-  // There must be a root in the scene.
+  // Call this only if the scene has a UserInterface.
   static game::GenericWindows& GenericWindows() { return *Instance()->genericWindows; }
-  // Null if there is no such window, or no root.
+  // Returns the window of this class. Null if the scene has none, or no UserInterface.
   template <class T>
   static T* GetWindow() {
     return Instance() ? Instance()->GetWindowInternal<T>() : nullptr;
   }
 
-  // Searches for the window only once. Null if there is none.
+  // Returns the window of this class; null if there is none. A window that was found is remembered.
   template <class T>
   T* GetWindowInternal() {
     engine::Ref<engine::Component>& cached = cachedElements[typeid(T)];

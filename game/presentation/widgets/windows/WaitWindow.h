@@ -16,7 +16,7 @@ namespace game {
 // called even if the operation fails.
 class WaitWindow : public engine::Component {
  public:
-  void Open();  // with "Please wait"
+  void Open();  // shows "Please wait"
   void Open(const std::string& message);
   void Close();
 

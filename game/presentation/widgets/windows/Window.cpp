@@ -22,7 +22,8 @@ void Window::Open() {
   } else {
     Object().SetActive(true);
   }
-  // The object was already active if the window was just fading out. Then OnEnable isn't called.
+  // If the window was still fading out, its object was active all the time, so OnEnable wasn't
+  // called.
   if (Object().IsActive()) Begin();
 }
 
@@ -58,8 +59,8 @@ void Window::End() {
   Unpause(*this);
   if (!std::exchange(isOpen, false)) return;
   OnClosed();
-  // Also close the windows inside this one. Otherwise they would be open the next time, with their
-  // old content.
+  // Also close the windows inside this one. Otherwise they would still be open when this window
+  // opens again.
   for (Window* inner : Object().GetAllInChildren<Window>(true)) {
     if (inner != this) inner->Object().SetActive(false);
   }

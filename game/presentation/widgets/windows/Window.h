@@ -11,16 +11,15 @@ class Hotkey;
 namespace game {
 
 // Base class of everything that opens over the game and closes again. With a UIAnimator on the same
-// object, the window fades in and out; without one, it appears and disappears at once. If content
-// sets `pauses`, the game is paused while the window is open. A window ends when it is closed,
-// deactivated or destroyed, or when its scene is unloaded. In all cases the game continues, and the
-// windows inside this one are closed, too.
+// object, the window fades in and out; without one, it appears and disappears at once. If `pauses`
+// is set in the JSON, the game is paused until the window is closed, deactivated or destroyed, or
+// its scene is unloaded. In all these cases, the windows inside this one are closed, too.
 //
 // docs/windows.md shows how to make a window. If it needs no code of its own, use Window itself.
 class Window : public engine::Component, public IPauseCaller {
  public:
-  // Opens the window above all others. If it lies inside another window, that one moves to the top
-  // as well.
+  // Opens the window above all others. If it lies inside another window, the outer window moves to
+  // the top as well.
   void Open();
   // The Escape key and the close buttons of the templates also call this.
   virtual void Close();

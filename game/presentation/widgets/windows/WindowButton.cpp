@@ -27,7 +27,7 @@ void WindowButton::SetInteractable(bool interactable) { button->SetInteractable(
 
 void WindowButton::OnClick() {
   if (!Enabled()) return;
-  // Call a copy, because the action may give this button a new one.
+  // Call a copy, because the action may call Initialize and so replace clickAction.
   if (auto action = clickAction) action();
 }
 
