@@ -31,8 +31,8 @@ ENGINE_CLASS(GameStarter);
 
 namespace {
 
-// Remembers that a hero has been told the opening story. Without this, a hero who leaves the game
-// before the first fight would be told it again.
+// The saves remember under this key that a hero has been told the opening story. Otherwise a player
+// who leaves the game before the first fight would see the story again.
 const SaveKey openingToldKey("OpeningTold", SaveKey::Kind::Number);
 
 }  // namespace
@@ -104,8 +104,8 @@ void GameStarter::TryShowStartGameCutscene(const Player& player) {
 
 void GameStarter::OnArrived(Location&) {
   LocationManager::Instance()->AfterLocationLoaded.Remove(this, &GameStarter::OnArrived);
-  // Wait for the end of the frame: the location still starts its own music in this frame, and would
-  // end that of the story.
+  // Wait for the end of the frame: the location still starts its own music in this frame, which
+  // would replace the music of the story.
   if (auto* window = UserInterface::GetWindow<CutscenePlayer>()) {
     WaitTillNextFrame::Add({window, &CutscenePlayer::TellAgain});
   }

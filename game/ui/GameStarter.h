@@ -34,7 +34,7 @@ class GameStarter : public engine::Component {
   };
 
   static engine::Task<> Run(engine::Ref<GameStarter> self);
-  // Empty for a class that this version of the game doesn't have.
+  // Empty if this version of the game doesn't have the class.
   std::optional<ComponentReference<Player>> GetReference(game::Class charClass) const;
   // Tells a new hero the opening story. For other heroes, prepares to repeat a story that the
   // player has left before its end.

@@ -32,7 +32,7 @@ class WorldCanvas;
 struct Panels {
   engine::Ref<WorldCanvas> worldCanvas;
   engine::Ref<NameCreation> nameWindow;
-  // The bars above the heads of monsters, bosses and friends.
+  // Object templates for the bars above the heads of monsters, bosses and friendly characters.
   engine::TemplateOf<UpperBars> UpperBarsTemplate;
   engine::TemplateOf<UpperBars> UpperBarsBossTemplate;
   engine::TemplateOf<UpperBars> UpperBarsFriendlyTemplate;
@@ -40,9 +40,9 @@ struct Panels {
   static void Describe(engine::Description<Panels>& d);
 };
 
-// The user interface of the game scene. Initialize connects all of it with the hero, once, before
-// play begins. GameUI also leads to the town and to the menu, and offers ways to continue when the
-// hero has died.
+// The user interface of the game scene. Initialize connects it with the hero, once, when the scene
+// starts. GameUI also leads to the town and to the menu, and offers ways to continue when the hero
+// has died.
 class GameUI : public engine::Component, public SceneSingleton<GameUI> {
  public:
   // Call this only while Instance() isn't null.
@@ -52,15 +52,15 @@ class GameUI : public engine::Component, public SceneSingleton<GameUI> {
 
   void Initialize(Player& newPlayer);
 
-  // These open and close the pause panel.
+  // These functions open and close the pause panel.
   void Open();
   void Close();
-  // These lead to the menu and to the town, after the player has agreed.
+  // These functions ask the player first, and then leave for the menu or for the town.
   void Menu();
   void Town();
   void OpenLeaderBoard();
-  // Opens a window that tells this change, together with all that were shown before it in this
-  // scene. Does nothing for a key that was shown already.
+  // Adds a translated text to a list of changes, and opens a window that shows the whole list. Does
+  // nothing if the list already contains this text.
   void ShowChange(const std::string& changeTranslationKey);
 
   static void Describe(engine::Description<GameUI>& d);
@@ -82,7 +82,8 @@ class GameUI : public engine::Component, public SceneSingleton<GameUI> {
   engine::Ref<ReviveScript> reviveScript;
   engine::Ref<GameOverScript> gameOverScript;
   engine::Ref<PopupWindow> changesWindow;
-  // Asks the player to rate the game, once, when they want to leave for the town.
+  // May ask the player to rate the game, when they want to go to the town for the first time in
+  // this scene.
   engine::Ref<RateGame> rateGame;
   bool triedRating = false;
   std::vector<std::string> cachedChangeKeys;

@@ -25,7 +25,8 @@ class Player;
 class ValueBar;
 
 // Shows a character's level, health, mana and active effects. Health, mana and effects stay up to
-// date by themselves. The level is only set at the beginning, unless a subclass follows it.
+// date by themselves. The level is set only once, so a subclass has to call UpdateLvl when the
+// level changes.
 class Bars : public engine::Component {
  public:
   static void Describe(engine::Description<Bars>& d);
@@ -71,7 +72,7 @@ class PlayerBars : public Bars {
   // Shown only while the hero's air isn't full, such as under water.
   engine::Ref<engine::SceneObject> airBar;
   engine::Ref<engine::Image> airFill;
-  // The same values in the hero's inventory window. These are optional.
+  // Show the hero's level and experience in the inventory window, too. These members are optional.
   engine::Ref<engine::Image> expFillInventory;
   engine::Ref<engine::Label> lvlTextInventory;
   engine::Ref<engine::Label> lvlExpTextInventory;
@@ -97,7 +98,7 @@ class UpperBars : public Bars {
 
 ENGINE_ENUM(BarsType, int, Common, Boss, CommonFriendly);
 
-// Makes the bars above its character's head. Does nothing in scenes without a GameUI.
+// Creates the bars above its character's head. Does nothing in scenes without a GameUI.
 class UpperBarsSpawner : public engine::Component {
  public:
   static void Describe(engine::Description<UpperBarsSpawner>& d);

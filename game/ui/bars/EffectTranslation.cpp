@@ -15,8 +15,8 @@ namespace {
 
 constexpr long secondsInMinute = 60;
 
-// A number with its unit, as text in a fixed buffer: it changes often, and shouldn't allocate
-// memory each time.
+// A number with its unit as a text. The text lies in a fixed buffer, because it changes often and
+// shouldn't allocate memory each time.
 class ShortText {
  public:
   ShortText(long number, std::string_view unit = "") {

@@ -18,7 +18,7 @@ class Effect;
 // only what is new and allocates no memory.
 class EffectTranslation : public engine::Component {
  public:
-  // There is one look for helpful effects, and one for harmful ones.
+  // The sprites around the icon. Helpful and harmful effects have different ones.
   struct Look {
     engine::Ref<engine::Sprite> frame;
     engine::Ref<engine::Sprite> fill;

@@ -17,8 +17,8 @@ namespace game {
 namespace {
 
 // Makes an element of the user interface see-through while an enemy behind it prepares an attack.
-// With forEveryFoe, any living enemy behind the element is enough. At other times the element keeps
-// the opacity that other code gives it.
+// If forEveryFoe is true, the element is see-through while any living enemy is behind it. At other
+// times the element keeps the opacity that other code gives it.
 class SeeThrough : public engine::Component {
  public:
   static void Describe(engine::Description<SeeThrough>& d) {
@@ -46,8 +46,8 @@ class SeeThrough : public engine::Component {
 
  private:
   void StayClear() {
-    // How long the element stays see-through, in seconds. With a shorter time it would flicker
-    // between two attacks.
+    // How long the element stays see-through when no enemy requires it any more, in seconds. With a
+    // shorter time it would flicker between two attacks.
     constexpr double lingers = 0.4;
     clearUntil = Time().Time() + lingers;
   }
@@ -70,7 +70,7 @@ class SeeThrough : public engine::Component {
   void OnThreat(const engine::Rect& seen) {
     const engine::Camera* camera = engine::Camera::Main();
     if (!camera) return;
-    // The image of an enemy has wide margins, so its inner half is enough.
+    // Use only the inner half of the enemy's image, because the image has wide empty margins.
     const engine::Rect body = engine::Rect::FromCenter(seen.Center(), seen.Size() * 0.5f);
     if (GetWorldRect(*rect).Overlaps(camera->WorldToScreen().Bounds(body))) StayClear();
   }

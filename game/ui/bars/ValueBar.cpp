@@ -10,13 +10,15 @@
 namespace game {
 namespace {
 
-// How fast the fills move. In a second, a fill covers its remaining way times this factor.
+// How fast the fills of a bar move. These values are multiplied with the remaining distance, so the
+// fills slow down.
 constexpr float growSpeed = 5;
 constexpr float trailDropSpeed = 2;
 constexpr float trailGrowSpeed = 10;
 
-// How far a fill moves in this time. It slows down towards its goal, but never stops completely:
-// the last tenth of the bar is covered at a constant speed.
+// Returns how far a fill moves in `delta` seconds when it still has the distance `way` to go. The
+// fill slows down towards its goal, but covers the last tenth of the bar at a constant speed, so
+// that it arrives.
 float Step(float way, float speed, float delta) {
   return std::clamp(way, 0.1f, 1.0f) * speed * delta;
 }

@@ -1,5 +1,5 @@
-// Components of which content builds bars. They show stats that have a current and a maximum value,
-// such as health and mana.
+// Components for bars that show a stat with a current and a maximum value, such as health or mana.
+// The bars are put together in the JSON.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -18,9 +18,10 @@ namespace game {
 class Character;
 class IDynamicStat;
 
-// The filled share of a bar, from 0 to 1.
+// Returns the filled share of a bar, from 0 to 1.
 float FractionOf(float current, float maximum);
-// How far the trail of a ValueBar drops in this time, when it still has this way to go.
+// Returns how far the trail of a ValueBar drops in `delta` seconds when it still has the distance
+// `way` to go.
 float TrailStep(float way, float delta);
 
 // Shows a value with two fills, one on top of the other. When the value drops, the upper fill drops
@@ -43,7 +44,8 @@ class ValueBar : public engine::Component {
   float currentFillAmount = 1;
 };
 
-// A part of the hero's bars that needs the character. PlayerBars initializes all of them below it.
+// Base class of components on the hero's bars that need to know the hero. PlayerBars calls
+// Initialize for all of them on its object and below.
 class IBarComponent {
  public:
   virtual ~IBarComponent() = default;
@@ -69,13 +71,14 @@ class DynamicStatBar : public engine::Component, public IBarComponent {
   void OnValueChanged(float current, float maximum) { valueChangedEvent(current, maximum); }
 
   StatName targetStat = StatName::Health;
-  engine::Ref<Character> owner;  // dynamicStat belongs to the owner, and is gone with it
+  engine::Ref<Character> owner;  // dynamicStat is a part of the owner, and is destroyed with it
   IDynamicStat* dynamicStat = nullptr;
 };
 
 ENGINE_ENUM(HideIf, int, ZeroMax, CurrentEquelsMax);
 
-// Fades a bar out while there is nothing to show: while its maximum is 0, or while it is full.
+// Fades a bar out while it shows nothing useful. This is either while its maximum is 0, or while it
+// is full; hideIf chooses one of the two.
 class DynamicStatBarHider : public engine::Component {
  public:
   void OnValueChanged(float current, float maximum);
@@ -93,7 +96,8 @@ class DynamicStatBarHider : public engine::Component {
   bool triggered = false;
 };
 
-// Fades an element out some time after the last call of ResetTimer.
+// Shows an element when ResetTimer is called, and fades it out after some time without further
+// calls.
 class UIElementHider : public engine::Component {
  public:
   void ResetTimer();
@@ -106,8 +110,8 @@ class UIElementHider : public engine::Component {
 
  private:
   engine::Ref<engine::CanvasGroup> canvasGroup;
-  float delay = 5;     // seconds
-  float hideTime = 1;  // seconds
+  float delay = 5;     // seconds until the element begins to fade
+  float hideTime = 1;  // seconds for fading out
   float timer = 0;
 };
 

@@ -14,14 +14,15 @@ namespace game {
 class TabsPanel;
 class Tick;
 
-// The ticks of one filter, each for one value, such as a rarity. They are greyed out while their
-// kind of items isn't collected, and hidden for kinds of items without such a filter.
+// The check boxes of one filter for picking up items automatically, such as a check box for each
+// rarity. They are greyed out while the selected kind of items isn't picked up at all, and hidden
+// if this kind of items has no such filter.
 class FilterPanel : public engine::Component {
  public:
   static void Describe(engine::Description<FilterPanel>& d);
 
-  // Gives access to a filter, whose values are passed as numbers. The functions are empty if there
-  // is no filter.
+  // Gives access to a filter, whose values (such as rarities) are passed as int. The functions are
+  // empty if there is no filter.
   struct Filter {
     std::function<bool(int)> getValue;
     std::function<void(int, bool)> setValue;
@@ -41,7 +42,7 @@ class FilterPanel : public engine::Component {
   void CheckSelection();
 
   engine::Ref<engine::CanvasGroup> canvasGroup;
-  // Warns that no tick is set, so that nothing will be collected.
+  // Warns the player that no check box is ticked, so that no items will be picked up.
   engine::Ref<engine::SceneObject> warningPanel;
   std::vector<ValueTick> ticks;
   Filter filter;
@@ -67,7 +68,7 @@ class AutoCollectPanel : public engine::Component {
   engine::Ref<FilterPanel> subrarityFilterPanel;
   engine::Ref<FilterPanel> equipmentTypeFilterPanel;
   engine::Ref<AutoCollect> autoCollect;
-  AutoCollect::Block* block = nullptr;  // belongs to autoCollect
+  AutoCollect::Block* block = nullptr;  // the settings on the open tab; belongs to autoCollect
 };
 
 }  // namespace game

@@ -22,10 +22,10 @@ class ItemSlot;
 class Location;
 class Player;
 
-// The screens of the hero's things, and those of NPCs who work on them, such as the smith. A screen
-// consists of a few panels side by side, usually with the bag among them. The game is paused
-// meanwhile, and changes are saved when the screen closes. Each panel is a child of this canvas,
-// and is opened by its name.
+// Opens the screens for the hero's items, such as the bag, and the screens of NPCs who work on
+// items, such as the smith. A screen consists of a few panels side by side, usually with the bag
+// among them. While a screen is open, the game is paused. When the screen closes, changes are
+// saved. Each panel is a child of this canvas, and is opened by its name.
 class CharCanvasManager : public Window,
                           public IPlayerView,
                           public SceneSingleton<CharCanvasManager> {
@@ -39,7 +39,7 @@ class CharCanvasManager : public Window,
   void SwapInventoryAndEquipment();
   // Opens a screen with the bag on the right, and the panel of this name beside it.
   engine::SceneObject& OpenPanel(const std::string& name);
-  // Also returns a component of the panel, so that the caller can pass something to it:
+  // Also returns the panel's component of type T, so that the caller can use it:
   // OpenPanel<CraftingUI>("CraftPanel").Open(table).
   template <class T>
   T& OpenPanel(const std::string& name) {
@@ -64,12 +64,12 @@ class CharCanvasManager : public Window,
   engine::Ref<ItemContainerUI> inventoryUI;
   engine::Ref<engine::AudioClip> openSound;
   engine::Ref<engine::AudioClip> closeSound;
-  // Relative to the middle of the canvas.
+  // Where panels are placed, relative to the middle of the canvas.
   engine::Vector2 leftPosition{-155, -15};
   engine::Vector2 rightPosition{155, -15};
 };
 
-// Lets objects in the world open one of these panels.
+// Lets objects in the world open a panel of the CharCanvasManager.
 class CharCanvasCaller : public engine::Component {
  public:
   void OpenPanel(const std::string& name);

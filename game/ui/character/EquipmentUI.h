@@ -28,8 +28,8 @@ class Player;
 // Shows the equipment that the hero wears, a picture of the hero, and the gear score.
 class EquipmentUI : public engine::Component {
  public:
-  // A range of gear scores that is shown in the colour of a rarity. Both ends belong to the range.
-  // Without one of them, the range is open on that side.
+  // A range of gear scores that is shown in the colour of a rarity. minValue and maxValue belong to
+  // the range. If one of them is missing, the range has no limit on that side.
   struct RarityGearGroup {
     Rarity rarity = Rarity::Common;
     std::optional<int> minValue;
@@ -70,10 +70,10 @@ class EquipmentUI : public engine::Component {
   // Sounds of certain types of equipment. All other types use equipSound.
   SerializablePairs<EquipmentTypeEnum, engine::Ref<engine::AudioClip>> equipSounds;
   engine::Ref<engine::AudioClip> unequipSound;
-  // One for each class. Only the one of the hero's class is shown.
+  // One for each class. `picture` shows the one of the hero's class.
   std::vector<engine::Ref<CharacterConfig>> classPictures;
   engine::Ref<HeroPicture> picture;
-  // In the order of the equipment's slots.
+  // The views of the equipment's slots, in the same order as the slots.
   std::vector<engine::Ref<ItemSlotUI>> slotUIs;
   std::vector<RarityGearGroup> rarityGearGroups{{Rarity::Common, 0, 299},
                                                 {Rarity::Uncommon, 300, 1499},

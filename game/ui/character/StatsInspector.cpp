@@ -38,7 +38,8 @@ Value PerSecond(StatName name) {
     return ShowAsInt(Own().GetStatValue(name)) + "/" + Localize("sec", LetterCase::Lower);
   };
 }
-// Shows what a rating means in percent against enemies of the hero's level.
+// Returns a function that shows a combat value in percent, such as the chance of a critical hit,
+// against enemies of the hero's level.
 Value Against(float (*percent)(int lvl)) {
   return [percent] { return ShowAsPer(percent(Lvl())); };
 }
@@ -50,8 +51,8 @@ float BlockStrength(int lvl) { return Own().GetBlockStrength(lvl); }
 float CritChance(int lvl) { return Own().GetCritChance(lvl); }
 float CritDamage(int lvl) { return Own().GetCritDamage(lvl); }
 
-// Ratings that are explained with a table: what they mean in percent against enemies of different
-// levels.
+// A stat that is explained with a table. The table shows what the stat means in percent against
+// enemies of different levels.
 struct Rating {
   struct Part {
     const char* nameKey;

@@ -18,8 +18,8 @@ namespace game {
 
 enum class StatName : int;
 
-// One line: a stat with its icon and its value. Lines that show what a rating means in percent are
-// made from another template.
+// One line that shows a stat: its icon, name and value. Lines that show in percent what another
+// stat means are created from childTemplate (see StatsInspector).
 class StatTranslation : public engine::Component {
  public:
   // The icon, the hint and isHidden are optional.
@@ -32,7 +32,7 @@ class StatTranslation : public engine::Component {
   };
 
   void SetTranslation(Content newContent);
-  // Sets texts that never change.
+  // Shows two texts that never change.
   void SetTranslation(const std::string& name, const std::string& value);
   void SetNameColor(engine::Color color);
   void SetValueColor(engine::Color color);
@@ -48,7 +48,7 @@ class StatTranslation : public engine::Component {
   Content content;
 };
 
-// Lines below a title. The group is hidden when all its lines are.
+// A title with lines below it. The group is hidden when all its lines are hidden.
 class StatGroup : public engine::Component {
  public:
   void Initialize(const std::string& nameKey);

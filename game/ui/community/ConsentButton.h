@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Lets the player change their consent to ads. Hidden on devices that don't ask for it.
+// Lets the player change their consent to ads. Hidden while there is no form for this consent.
 class ConsentButton : public engine::Component {
  public:
   void OnClick();

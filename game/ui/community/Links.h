@@ -10,11 +10,11 @@
 
 namespace game {
 
-// Places outside of the game: its page in the store, mails to its developers (to report a bug, ask
-// for help, or give feedback), and pages where players meet.
+// Links that the player can open: the game's page in the store, mails to the developers (to report
+// a bug, ask for help, or give feedback), and pages where players meet.
 ENGINE_ENUM(Link, int, Store, ReportBug, Email, Feedback, Instagram, Twitter, Discord);
 
-// The addresses of these places. A link without an address isn't offered to the player.
+// The address for each Link. A link without an address isn't offered to the player.
 class Links : public engine::Asset {
  public:
   bool Has(Link link) const { return !AddressOf(link).empty(); }

@@ -25,11 +25,12 @@ constexpr const char* gameRatedKey = "GameRated";
 constexpr const char* requestsKey = "RateRequests";
 constexpr const char* lastRequestKey = "LastRateRequestedTime";
 
-// The chance of asking again, in percent: the first one for a player who has never refused, the
-// next one after one refusal, and so on.
+// The chance, in percent, to ask the player for a rating when the hero leaves a location. The first
+// value is for players who have never refused, the second for those who have refused once, and so
+// on.
 constexpr std::array chances{10.0f, 3.0f, 1.0f, 0.35f, 0.1f};
 
-// Lets the player write a review. The store doesn't tell whether the player has written one.
+// Opens the store's window for reviews. The store doesn't tell whether the player has written one.
 engine::Task<> OpenReviewWindow(std::string page) {
   try {
     auto& reviews = *engine::World::Current().Get<engine::Services>().reviews;

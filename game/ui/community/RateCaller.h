@@ -9,7 +9,8 @@ class Links;
 class RateWindow;
 
 // Sometimes asks an experienced player to rate the game, when the hero leaves a location. The more
-// often the player has refused, the less likely it is. Never asks if the game isn't in any store.
+// often the player has refused, the less likely is the question. It is never asked if the game
+// isn't in any store.
 class RateCaller : public engine::Component {
  public:
   void OnBeforeLocationUnloaded();

@@ -16,7 +16,7 @@ namespace game {
 class Links;
 class RateCaller;
 
-// Asks yes or no, and tells the answer to the RateCaller.
+// Asks whether the player wants to rate the game, and tells the answer to the RateCaller.
 class RateWindow : public Window {
  public:
   void Open(RateCaller& caller);
@@ -32,8 +32,8 @@ class RateWindow : public Window {
   engine::Ref<RateCaller> rateCaller;
 };
 
-// Asks for stars first. Players who give many are asked to rate the game in the store, others to
-// write a mail.
+// First asks the player how many stars the game deserves. Players who give many stars are then
+// asked to rate the game in the store, and others to write a mail to the developers.
 class RateGame : public Window {
  public:
   // Opens the window by chance, but never after the player has rated. Returns whether it has

@@ -27,7 +27,7 @@ class ShareManager : public engine::Component {
 
   std::string Eng, Ukr, Rus;
   std::string subject;
-  // The window with the button, which is hidden in the screenshot.
+  // The window that contains the share button. It is hidden in the screenshot.
   engine::Ref<engine::CanvasGroup> hidden;
   std::string ShareText;
 };

@@ -16,8 +16,9 @@ namespace {
 
 constexpr double smallest = 0.25;
 constexpr double largest = 2;
-// Controls must leave this strip at the top of the screen free. The hero's bars and the buttons for
-// the bag and the pause are there, and would cover them. In units of the user interface.
+// The height of the strip at the top of the screen that controls must leave free, in units of the
+// user interface. The hero's bars and the buttons for the bag and the pause are there, and would
+// cover the controls.
 constexpr float topRow = 50;
 
 float PixelsPerUnit(const engine::RectTransform& rect) {
@@ -45,8 +46,8 @@ void Place(engine::RectTransform& rect, const ControlElementData& data) {
   MoveIntoWindow(rect);
 }
 
-// Whether one of them covers so much of the other that a finger or a hotkey would press the wrong
-// one.
+// Returns whether one area covers so much of the other that a finger or a hotkey would press the
+// wrong control.
 bool Covers(const engine::Rect& one, const engine::Rect& other) {
   constexpr float much = 0.25f;
   if (!one.Overlaps(other)) return false;
@@ -56,8 +57,8 @@ bool Covers(const engine::Rect& one, const engine::Rect& other) {
   return area(both) >= much * std::min(area(one), area(other));
 }
 
-// Whether only one of the two is ever on the screen: the player moves either with a joystick, or
-// with a slider and a jump button.
+// Returns whether only one of the two controls is ever on the screen: the player moves either with
+// a joystick, or with a slider and a jump button.
 bool AreAlternatives(ControlElementId one, ControlElementId other) {
   auto isStick = [](ControlElementId id) { return id == ControlElementId::JoystickMove; };
   auto isSlider = [](ControlElementId id) {
@@ -142,7 +143,7 @@ void ControlElementSettings::Settle() {
 
 void ControlElementSettings::ShowScale(float scale) {
   rectTransform->Object().SetLocalScale({scale, scale});
-  // Scale the slider the other way, so that it keeps its size on the screen.
+  // Scale the slider by the inverse factor, so that it keeps its size on the screen.
   if (scale > 0) scaleSlider->Object().SetLocalScale({1 / scale, 1 / scale});
 }
 

@@ -1,5 +1,5 @@
-// Players can move and resize the controls on the screen. These classes apply their layout, and
-// edit it.
+// Classes that apply the player's layout of the controls on the screen, and let the player change
+// it.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -17,7 +17,7 @@ namespace game {
 
 class Dragger;
 
-// Gives a control the position, size and opacity that the settings say.
+// Gives a control the position, size and opacity from the player's settings.
 class ControlElement : public engine::Component {
  public:
   ControlElementId Id() const { return id; }
@@ -44,14 +44,15 @@ class ControlElementSettings : public engine::Component,
                                public engine::IPointerClick {
  public:
   ControlElementId Id() const { return id; }
-  // Whether the player has changed anything since the last Resset.
+  // Whether the player has changed this control since the last call of Resset.
   bool Touched() const { return touched; }
 
   void Initialize();
-  // Gives the control the layout that the settings say.
+  // Gives the control the layout from the player's settings.
   void Resset();
   ControlElementData GetData() const;
-  // Accepts the current position and size. If the control covers another one there, it goes back.
+  // Ends a change by the player: keeps the new position and size, or restores the old ones if the
+  // control would cover another control.
   void Settle();
 
   void OnDragBegin(const engine::PointerEvent&) override;

@@ -54,7 +54,7 @@ void SliderMove::Show(float newInput) {
 }
 
 void JumpTap::Begin(double now) {
-  constexpr double shortest = 0.15;  // seconds
+  constexpr double shortest = 0.15;  // seconds for which even a very short tap counts
   isHeld = isNew = true;
   countsUntil = now + shortest;
 }

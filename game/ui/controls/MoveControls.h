@@ -25,8 +25,8 @@ class PressedLook : public engine::Component {
   engine::Ref<engine::Sprite> pressed;
 };
 
-// The hero runs to the left while a finger is on the left half, and to the right while it is on the
-// right half. The finger may slide from one half to the other.
+// A slider: the hero runs to the left while a finger is on its left half, and to the right while
+// the finger is on its right half. The finger may slide from one half to the other.
 class SliderMove : public MoveInputX,
                    public engine::IPointerDown,
                    public engine::IDrag,
@@ -85,8 +85,8 @@ class JumpButton : public MoveInputY, public engine::IPointerDown, public engine
   JumpTap jump;
 };
 
-// Moves the knob of a joystick to the finger, but not out of its zone. Returns how far it is
-// pushed: from -1 to 1 on each axis, with a length of at most 1.
+// Moves the knob of a joystick to the finger, but not out of the joystick's zone. Returns how far
+// the knob is pushed: from -1 to 1 on each axis, with a length of at most 1.
 engine::Vector2 PushKnob(const engine::RectTransform& zone, engine::RectTransform& knob,
                          const engine::PointerEvent& event);
 

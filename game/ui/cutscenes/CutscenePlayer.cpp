@@ -75,7 +75,8 @@ void CutscenePlayer::Close() {
 }
 
 void CutscenePlayer::OnDisable() {
-  // The player may leave the scene in the middle of a story.
+  // End the pause here as well: the player may leave the scene in the middle of a story, and then
+  // Close isn't called.
   Unpause(*this);
   image->SetSprite(nullptr);
   printer->Reset();

@@ -14,10 +14,10 @@ class Label;
 
 namespace game {
 
-// Shows a large title for a while, such as the name of a place that the hero enters.
+// Shows a large title for a while, such as the name of a location that the hero enters.
 class CutsceneWindow : public engine::Component {
  public:
-  // The text appears this many seconds after the window, in real time.
+  // The text appears `revealTextIn` seconds after the window, in real time.
   void Open(const std::string& text, const engine::Color& color, float revealTextIn);
   void Close();
   // How many titles the window has shown so far.
@@ -33,8 +33,8 @@ class CutsceneWindow : public engine::Component {
   int openings = 0;
 };
 
-// Lets content open and close the CutsceneWindow. Close does nothing if another title has replaced
-// the caller's own.
+// Lets events in the JSON open and close the CutsceneWindow. Close does nothing if the window shows
+// another title by now.
 class CutsceneWindowCaller : public engine::Component {
  public:
   void Open();
@@ -46,7 +46,7 @@ class CutsceneWindowCaller : public engine::Component {
   std::string titleKey;
   engine::Color titleColor;
   float revealTextIn = 1;
-  int opening = 0;  // number of the window's opening that this object caused; 0 before the first
+  int opening = 0;  // the window's Openings() after this object has opened it; 0 before that
 };
 
 }  // namespace game

@@ -13,8 +13,8 @@ ENGINE_CLASS(Printer);
 namespace {
 
 constexpr double printEvery = 0.01;  // seconds
-// The letters that aren't typed yet are there, but invisible. Otherwise a word could jump to the
-// next line while it is being typed.
+// This tag makes the letters after it invisible. The label always contains the whole text.
+// Otherwise a word could jump to the next line while it is being typed.
 constexpr const char* zeroOpacity = "<alpha=#00>";
 
 std::string OnOneLine(std::string_view text) {
@@ -40,7 +40,8 @@ engine::Routine Printer::Type(std::string text) {
     std::string shown = text;
     shown.insert(i, zeroOpacity);
     textLabel->SetText(shown);
-    // A formatting tag, such as a colour, is added as a whole.
+    // Skip a formatting tag, such as a colour, as a whole: zeroOpacity must not be inserted into
+    // it.
     const std::size_t tagEnd = text.compare(i, 1, "<") == 0 ? text.find('>', i) : text.npos;
     if (tagEnd != text.npos) i = tagEnd;
   }

@@ -12,8 +12,8 @@ namespace game {
 class CutsceneAsset;
 class CutscenePlayer;
 
-// Shows a short story where players of other devices watch an ad for a reward. Used on devices that
-// have no ads. The game is paused meanwhile, and each picture stays for a fixed time.
+// On devices that have no ads, shows a short story in place of an ad that the player would watch
+// for a reward. Meanwhile the game is paused. Each picture stays for secondsForPicture.
 class RewardedAdFallback : public engine::Component {
  public:
   static void Describe(engine::Description<RewardedAdFallback>& d);

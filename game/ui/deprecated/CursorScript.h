@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Follows the pointer on the screen.
+// Keeps its object at the position of the pointer.
 class CursorScript : public engine::Component {
  public:
   static void Describe(engine::Description<CursorScript>&) {}

@@ -61,7 +61,7 @@ void GeneralStatsInspector::OnDisable() {
   if (points) points->Save();
 }
 
-// Waits for the end of the frame, because several attributes often change together.
+// Updates the texts at the end of the frame, because several attributes often change together.
 void GeneralStatsInspector::UpdateGeneralStatsDelayed() {
   WaitTillNextFrame::Add({this, &GeneralStatsInspector::UpdateGeneralStats});
 }

@@ -15,8 +15,8 @@ namespace game {
 class LvlStatModifiers;
 class PopupWindow;
 
-// Shows the hero's attributes, and lets the player raise them with the points of an older version
-// of the game. Without such points it only shows them.
+// Shows the hero's attributes. Heroes from an older version of the game may have points to spend,
+// with which the player can raise the attributes here.
 class GeneralStatsInspector : public engine::Component {
  public:
   void Initialize(LvlStatModifiers& pointsToSpend);
@@ -46,7 +46,8 @@ class GeneralStatsInspector : public engine::Component {
   engine::Ref<engine::Label> staminaText;
   engine::Ref<engine::Label> dexterityText;
   engine::Ref<engine::Label> intelligenceText;
-  std::vector<engine::Ref<engine::SceneObject>> statButtons;  // shown while there are points
+  // Shown while there are points to spend.
+  std::vector<engine::Ref<engine::SceneObject>> statButtons;
   engine::Ref<LvlStatModifiers> points;
 };
 

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-constexpr float reach = 20;  // largest distance between the knob and the middle of a button
+constexpr float reach = 20;  // a button is pressed while the knob is this close to its middle
 
 }  // namespace
 

@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-// Two buttons that lead to the map and to the town. The first press on either of them may open a
-// question to rate the game instead.
+// Two buttons that lead to the map and to the town. The first press on either of them may ask the
+// player to rate the game instead.
 class LeaveButtons : public engine::Component {
  public:
   void OpenMap() {
@@ -31,7 +31,7 @@ class LeaveButtons : public engine::Component {
 
   engine::Ref<RateGame> rateGame;
   engine::Ref<engine::SceneObject> maps;
-  engine::Ref<SceneLoader> sceneLoader;  // used in place of the game's own, if set
+  engine::Ref<SceneLoader> sceneLoader;  // if set, used instead of SceneLoader::Instance()
   bool tried = false;
 };
 ENGINE_CLASS(LeaveButtons);

@@ -38,7 +38,7 @@ class Block : public engine::Tracked {
 
   engine::Event<> Changed;
 
-  // The kind of items that this block is for. No screen can change these two.
+  // The kind of items to which this block applies. No screen can change itemType and maxRarity.
   engine::Ref<ObjectType> itemType;
   int maxRarity = 0;
 
@@ -81,7 +81,8 @@ class AutoCollect {
 
 namespace UI::AutoCollection {
 
-// A slider for rarities, which unfolds while its kind of items is collected.
+// A slider with which the player chooses the rarities to collect. It unfolds while the player
+// collects this kind of items.
 class SettingsBlock : public engine::Component {
  public:
   engine::Event<int> Changed;
@@ -122,17 +123,17 @@ class AutoCollectBlockUI : public engine::Component {
   engine::Ref<game::AutoCollection::Block> block;
 
  private:
-  engine::Ref<engine::Label> itemTypeText;  // its text is set in the template
+  engine::Ref<engine::Label> itemTypeText;  // the text is set in the JSON
   engine::Ref<TickOld> selectTick;
   engine::Ref<SettingsBlock> rarityBlock;
 };
 
-// Also has a tick for each type of equipment. The ArmorTypeInspector on the tick's object names the
-// type.
+// An AutoCollectBlockUI that also has a check box for each type of equipment. The
+// ArmorTypeInspector on the check box's object contains the type.
 class AutoCollectEquipmentBlockUI : public AutoCollectBlockUI {
  public:
   void Initialize(game::AutoCollection::Block& newBlock) override;
-  // Called by the events of the ticks.
+  // Events of the check boxes call these functions. They are connected in the JSON.
   void AddArmorType(engine::Ref<ArmorTypeInspector> inspector);
   void RemoveArmorType(engine::Ref<ArmorTypeInspector> inspector);
 

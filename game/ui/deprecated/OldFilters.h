@@ -23,7 +23,7 @@ class Item;
 class ObjectType;
 class UIAnimator;
 
-// A tick for one kind of items.
+// A check box for one kind of items.
 class ItemTypeTick : public TickOld {
  public:
   const engine::Ref<ObjectType>& ItemType() const { return itemType; }
@@ -40,7 +40,7 @@ class ItemTypeTick : public TickOld {
   engine::Ref<ObjectType> itemType;
 };
 
-// A slider for the highest rarity that is let through.
+// A slider with which the player chooses the highest rarity that a filter lets through.
 class MaxRaritySlider : public engine::Component {
  public:
   engine::Event<int> Changed;
@@ -57,7 +57,8 @@ class MaxRaritySlider : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> selectedOverlays;
 };
 
-// Remembers what the player has chosen, but was never finished: Filtrate refuses all items.
+// A filter that was never finished: it remembers what the player has chosen, but Filtrate refuses
+// all items.
 class FilterWindowOld : public engine::Component {
  public:
   void Open();
@@ -84,7 +85,7 @@ class FilterWindowOld : public engine::Component {
   std::set<const ObjectType*> selectedItemTypes;
 };
 
-// A slider for the highest rarity that is let through. The value is saved under SaveID.
+// A slider for the highest rarity that a filter lets through. The value is saved under SaveID.
 class FilterSlider : public engine::Component {
  public:
   bool Filtrate(const Item* item) const;
@@ -114,7 +115,8 @@ class SimpleFilterWindow : public engine::Component {
   engine::Ref<FilterSlider> filterSlider;
 };
 
-// Switches one kind of items on or off. The choice is saved under SaveID.
+// A check box that sets whether a filter lets one kind of items through. The choice is saved under
+// SaveID.
 class FilterTick : public engine::Component {
  public:
   bool Check(const Item* item) const;
@@ -135,7 +137,7 @@ class FilterTick : public engine::Component {
   bool selected = true;
 };
 
-// Lets an item through if at least one of its filters does. Was used for picking up items
+// Lets an item through if at least one of the enabled filters does. Was used for picking up items
 // automatically.
 class FilterGroupOLD : public engine::Component {
  public:

@@ -10,10 +10,11 @@ namespace game {
 
 // Returns Common for numbers that aren't from 1 to 6.
 Rarity GetRarityByIndex(int oldRarity);
-// The translated name in the rarity's colour. "None" for numbers that aren't from 1 to 6.
+// Returns the translated name in the rarity's colour, or "None" for numbers that aren't from 1 to
+// 6.
 std::string GetOldRarityName(int oldRarity);
-// Describes a range, such as "Selected: from Rare to Mythical". If both ends are equal, it names
-// only one.
+// Describes a range of rarities, such as "Selected: from Rare to Mythical". If both ends are equal,
+// the text names only one rarity.
 std::string DescribeOldRarities(int from, int to);
 
 }  // namespace game

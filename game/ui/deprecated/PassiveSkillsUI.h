@@ -26,7 +26,7 @@ class PassiveSkillTranslation : public engine::Component {
   void SetAvailable(bool isAvailable);
   bool Available() const { return available; }
   engine::Ref<PassiveSkillAsset> PassiveSkill() const { return passiveSkill; }
-  // Called by its button.
+  // The button of this passive skill calls this function.
   void OnClick() { Clicked(*this); }
 
   engine::Event<> Changed;
@@ -81,7 +81,7 @@ class PassiveSkillWindow : public engine::Component {
   engine::Ref<engine::Label> descriptionText;
 };
 
-// Needs a player whose object has an initialized PassiveSkillsManager.
+// Shows the whole screen. The hero must have an initialized PassiveSkillsManager.
 class PassiveSkillsUI : public engine::Component {
  public:
   static void Describe(engine::Description<PassiveSkillsUI>& d);
@@ -105,7 +105,7 @@ class PassiveSkillsUI : public engine::Component {
   void Repaint();
   void ShowWindow(PassiveSkillTranslation& chosen) { window->Open(chosen); }
 
-  // One for each passive skill of the attribute. There may be more, but not fewer.
+  // Each list needs at least as many elements as its attribute has passive skills.
   Translations strengthTranslations;
   Translations staminaTranslations;
   Translations dexterityTranslations;

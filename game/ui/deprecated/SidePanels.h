@@ -28,7 +28,7 @@ class ButtonsPanel : public engine::Component {
 
   engine::Ref<engine::RectTransform> panel;
   engine::Ref<engine::Image> panelButton;
-  float speed = 100;  // units per second
+  float speed = 100;  // units of the user interface per second
   engine::Ref<engine::Sprite> closedSprite;
   engine::Ref<engine::Sprite> openedSprite;
   bool opened = false;

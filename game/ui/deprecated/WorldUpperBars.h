@@ -33,8 +33,8 @@ class WorldSpriteFill : public engine::Component {
   float maxWidth = 0;
 };
 
-// Shows health and mana. A second bar behind each follows more slowly, so that losses can be seen.
-// The bars aren't mirrored when the character turns.
+// Shows health and mana. Behind each bar, a second one follows more slowly, so that the player sees
+// how much was lost. The bars aren't mirrored when the character turns.
 class WorldUpperBars : public engine::Component {
  public:
   static void Describe(engine::Description<WorldUpperBars>& d);

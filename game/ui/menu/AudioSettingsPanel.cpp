@@ -12,8 +12,8 @@ ENGINE_CLASS(AudioSettingsPanel);
 namespace {
 
 std::string Percent(double share) {
-  // Multiply as float. The stored value for 90% is a little less than that, and would be shown as
-  // 89% in double precision.
+  // Multiply as float, which rounds the result. The float nearest to 0.9 is slightly less than 0.9,
+  // so with double precision the text would be "89%".
   return std::to_string(static_cast<int>(static_cast<float>(share) * 100.0f)) + "%";
 }
 

@@ -21,7 +21,7 @@ class HeroPicture;
 class MainPanel;
 class NameCreation;
 
-// The tile of one class to choose from.
+// A tile with which the player chooses a class.
 class CharCreationWindow : public engine::Component, public ILocalizable {
  public:
   void Initialize(const CharacterConfig& config, std::function<void()> callback);
@@ -40,7 +40,7 @@ class CharCreationWindow : public engine::Component, public ILocalizable {
 
 class CharDescriptionWindow : public Window {
  public:
-  // The callback runs when the player chooses this class.
+  // Describes a class. onChoose is called when the player chooses it.
   void Open(const CharacterConfig& config, std::function<void()> onChoose);
   void Choose();
 

@@ -25,7 +25,8 @@ class CharWindow : public engine::Component {
                   const std::string& name, int level);
   const std::string& Id() const { return id; }
   const std::string& Nick() const { return nick; }
-  // These call the CharSelection in which this entry lies.
+  // These functions select, rename or delete this hero, with the help of the CharSelection that
+  // contains this entry.
   void Select();
   void Rename();
   void Delete();
@@ -45,7 +46,8 @@ class CharWindow : public engine::Component {
 class CharSelection : public Window {
  public:
   void SelectChar(engine::Ref<CharWindow> slot);
-  // These two open a window first, in which the player enters the name or agrees.
+  // These two functions first open a window, in which the player enters a new name or confirms the
+  // deletion.
   void RenameChar(engine::Ref<CharWindow> slot);
   void DeleteCharPopup(engine::Ref<CharWindow> slot);
   void DeleteChar(const std::string& id);

@@ -14,8 +14,8 @@ namespace game {
 class CharacterConfig;
 
 // Shows a figure from the world in the user interface. The figure keeps its own size, and its feet
-// are at the middle of the lower edge. A plain Image would stretch animations whose frames differ
-// in size.
+// are at the middle of the element's lower edge. A plain Image would stretch animations whose
+// frames differ in size.
 class FigureImage : public engine::Graphic, public engine::IShowsSprite {
  public:
   void SetSprite(engine::Ref<engine::Sprite> newSprite) override;

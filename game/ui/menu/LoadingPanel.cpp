@@ -17,7 +17,7 @@ void LoadingPanel::Describe(engine::Description<LoadingPanel>& d) {
 }
 
 void LoadingPanel::Open() {
-  // Not every language has hints.
+  // Some languages have no hints. The panel then doesn't show the word "Hint" either.
   std::string hint = Localization::GetRandomHint();
   hintWord->SetText(hint.empty() ? "" : Localize("Hint"));
   hintText->SetText(hint);

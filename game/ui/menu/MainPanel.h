@@ -21,8 +21,8 @@ class Links;
 ENGINE_ENUM(ProductionState, int, Alpha, Beta, Release);
 std::string GetLabel(ProductionState state);  // empty for a release
 
-// The object that shows the hero of a certain class. Class is the name under which
-// CharacterDatabase saves it.
+// The object that shows the hero of a certain class. The member `Class` is the name under which
+// CharacterDatabase saves the class.
 struct ClassModel {
   std::string Class;
   engine::Ref<engine::SceneObject> Model;

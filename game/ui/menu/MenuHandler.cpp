@@ -28,8 +28,8 @@ ENGINE_CLASS(DriftingView);
 namespace {
 
 constexpr const char* selectedKey = "LanguageSelected";
-// Older versions of the game saved 1 or 2 here. Those choices no longer count, so the language is
-// chosen anew.
+// The value that is saved under selectedKey when a language has been chosen. Older versions of the
+// game saved 1 or 2. Those choices no longer count, so the language is chosen again.
 constexpr int selected = 3;
 
 }  // namespace
@@ -70,7 +70,8 @@ void MenuHandler::Describe(engine::Description<MenuHandler>& d) {
 }
 
 void MenuHandler::Awake() {
-  // Without the SceneLoader, nothing leads from the menu into the game.
+  // Without the SceneLoader, the player couldn't get from the menu into the game. So report that it
+  // is missing.
   auto* window = World().Find<engine::Window>();
   if (window && !SceneLoader::Instance()) window->Fail("core/scene_loader is missing or damaged");
   mainPanel->Object().SetActive(false);

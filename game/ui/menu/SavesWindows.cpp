@@ -26,8 +26,8 @@ ENGINE_CLASS(SavesWarning);
 
 namespace {
 
-// Uses the language of the device: the one that the player has chosen is part of the saves, which
-// can't be read.
+// Translates a text into the language of the device. The language that the player has chosen is
+// stored in the saves, which can't be read.
 std::string InDeviceLanguage(const std::string& key) {
   auto language = engine::ByName<Language>(engine::SystemLanguage());
   auto text = language ? Localization::Find(key, *language) : std::nullopt;
@@ -36,8 +36,8 @@ std::string InDeviceLanguage(const std::string& key) {
 
 using Damage = SavesWarning::Damage;
 
-// All damage that was found, by key. The empty key stands for the key-value store, which holds
-// names, levels and money of the heroes.
+// Returns all damage that was found in the saves, by the key of the damaged data. The empty key
+// stands for the key-value store, which holds names, levels and money of the heroes.
 Damage FindDamage() {
   Damage damage = SaveSystem::Damaged();
   const engine::KeyValueStore& settings = SaveSystem::Settings();
@@ -146,7 +146,7 @@ void SavesWarning::Update() {
 void SavesWarning::Tell(const char* heading, const std::string& text,
                         const std::function<void()>& wasRead) {
   auto* windows = Object().Scene().FindFirst<GenericWindows>();
-  if (!windows) return;  // between two scenes
+  if (!windows) return;  // no window can open between two scenes
   popup = &windows->GetDefaultWindow();
   popup->Open(Localize(heading), text, Localize("Okay"), {}, [this, wasRead] {
     wasRead();
@@ -154,8 +154,8 @@ void SavesWarning::Tell(const char* heading, const std::string& text,
   });
 }
 
-// Leads out of the game in a window above all others. The saves are gone: nothing is stored any
-// more, and what has to be loaded appears as if the game were new.
+// Opens a window that can only be left by quitting the game. The saves are gone: nothing is stored
+// any more, and everything that has to be loaded looks as in a new game.
 void SavesWarning::LeadOut() {
   auto* windows = wayOut ? nullptr : Object().Scene().FindFirst<GenericWindows>();
   if (!windows) return;
@@ -163,8 +163,8 @@ void SavesWarning::LeadOut() {
   const std::string reason(engine::NameOf(SaveSystem::Settings().WhyGone()));
   wayOut->Open(Localize("SavesNotStored"), Localize(reason), Localize("Exit"), {},
                [this, openedAt = World().clock.RealTime()] {
-                 // A player who closes the window this soon was pressing something else. It opens
-                 // again.
+                 // If the window is closed this soon, the player wanted to press something else. So
+                 // don't quit. The window opens again.
                  constexpr double reading = 1;
                  wayOut = nullptr;
                  if (World().clock.RealTime() < openedAt + reading) return;

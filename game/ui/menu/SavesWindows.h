@@ -18,8 +18,8 @@ namespace game {
 class PopupWindow;
 enum class RecoveryResult;
 
-// Opens a window while the saves can't be read, which keeps the game from starting. The player can
-// try again or leave. If the saves become readable, the game starts by itself.
+// Opens a window while the saves can't be read, because the game can't start then. The player can
+// try again or quit. If the saves become readable, the game starts by itself.
 class UnreadableSaves : public engine::Component {
  public:
   static void Describe(engine::Description<UnreadableSaves>& d);
@@ -38,12 +38,13 @@ class UnreadableSaves : public engine::Component {
   bool triesAgain = false;
 };
 
-// Tells the player once when nothing can be saved any more. When saved data was damaged, tells what
-// the backup had and what is lost. When the saves are gone (see KeyValueStore::IsGone), leads out
-// of the game. Exists as long as the game runs.
+// Tells the player about problems with the saves. This component exists as long as the game runs.
+// - When nothing can be saved any more, it says so once.
+// - When saved data was damaged, it lists what was restored from the backup, and what is lost.
+// - When the saves are gone (see KeyValueStore::IsGone), it makes the player quit the game.
 class SavesWarning : public engine::Component {
  public:
-  // The keys are those under which the data is saved.
+  // What was damaged, by the keys under which the data is saved.
   using Damage = std::map<std::string, RecoveryResult>;
 
   static void Describe(engine::Description<SavesWarning>&) {}
@@ -58,7 +59,7 @@ class SavesWarning : public engine::Component {
   // Windows that the player hasn't closed yet. If one is destroyed with its scene, the next scene
   // shows it again.
   engine::Ref<PopupWindow> popup, wayOut;
-  float lasts = 0;  // seconds since the last time that saving worked
+  float lasts = 0;  // seconds for which saving has failed; 0 while it works
   bool toldProblem = false;
   Damage toldDamage;
 };

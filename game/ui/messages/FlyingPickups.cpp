@@ -44,7 +44,7 @@ void FlyingPickups::OnPickedUp(Item& item, engine::Vector2 place) {
 engine::Routine FlyingPickups::Fly(engine::Ref<engine::Image> picture, engine::Vector2 from,
                                    engine::Ref<engine::AudioClip> arrival) {
   constexpr float duration = 0.45f;
-  constexpr float rise = 0.35f;  // the height of the arc grows with this factor
+  constexpr float rise = 0.35f;  // the larger this value, the higher the arc
   for (float time = 0; time < duration; time += Time().Delta()) {
     const float share = std::pow(time / duration, 1.6f);
     const engine::Vector2 to = Object().Position();

@@ -1,4 +1,4 @@
-// Buttons for the things that the hero can use from where it stands.
+// Buttons for the things within the hero's reach that the hero can use.
 #pragma once
 
 #include <vector>
@@ -18,7 +18,7 @@ class IInteractable;
 class Player;
 class Toucher;
 
-// The button of one thing that the hero can use. Hidden while there is none.
+// A button for one thing that the hero can use. Hidden while there is nothing to use.
 class InteractTranslation : public engine::Component, public engine::IWorldButton {
  public:
   void Initialize(Player& newPlayer);
@@ -36,7 +36,9 @@ class InteractTranslation : public engine::Component, public engine::IWorldButto
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Image> iconImage;
   engine::Ref<Player> player;
-  engine::Ref<engine::Component> shown;  // the interactable, as a component
+  // The interactable as a component. This reference is empty when the interactable has been
+  // destroyed.
+  engine::Ref<engine::Component> shown;
   IInteractable* interactable = nullptr;
 };
 
@@ -48,7 +50,7 @@ class InteractTranslation : public engine::Component, public engine::IWorldButto
 class InteractorUI : public engine::Component, public engine::IWorldButton {
  public:
   void Initialize(Player& player);
-  // Called by the hotkey.
+  // The hotkey calls this function.
   void Use() { ForKeys().Interact(); }
   engine::SceneObject* WorldTarget() const override { return ForKeys().WorldTarget(); }
 

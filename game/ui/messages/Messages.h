@@ -56,9 +56,9 @@ class GameLogUI : public engine::Component {
   std::deque<LogMessage> messages;
 };
 
-// Shows the latest warning in large letters, for as long as it takes to read it. Repeating a
+// Shows the latest warning in large letters, for as long as it takes to read the text. Repeating a
 // warning that is still shown changes nothing. Runs in real time. The warning is drawn above all
-// windows that are open, but windows that open later cover it.
+// windows that are already open, but windows that open later cover it.
 class InGameWarning : public engine::Component {
  public:
   void ShowText(const std::string& newText, const engine::Color& color);

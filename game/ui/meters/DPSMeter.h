@@ -11,8 +11,8 @@ namespace game {
 
 class Character;
 
-// Shows how much damage per second the hero's side deals in the current fight. Hidden unless the
-// player has turned it on in the settings.
+// Shows how much damage per second the hero and all allies deal together in the current fight.
+// Hidden unless the player has turned it on in the settings.
 class DPSMeter : public engine::Component {
  public:
   static void Describe(engine::Description<DPSMeter>& d);

@@ -18,7 +18,7 @@ class CharacterConfig;
 struct CharacterData;
 struct CloudServicesData;
 
-// Shows the class and the level of one hero in a copy.
+// Shows the class and the level of one hero from a copy of saved data.
 class CharacterDataTranslation : public engine::Component {
  public:
   void SetTranslation(const CharacterData& data);

@@ -67,12 +67,16 @@ std::string ChecksumOf(const std::string& copy) {
   return engine::ToHex({reinterpret_cast<const char*>(digest.data()), digest.size()});
 }
 
-// What this device knows about a copy in the cloud: nothing yet, that it is the copy of this
-// device's heroes, that the player has declined it, or that it is damaged.
+// What this device knows about a copy of saved data in the cloud:
+// - New: nothing yet
+// - Ours: it contains the heroes of this device
+// - Declined: the player didn't want to load it
+// - Damaged: it can't be read
 enum Standing { New, Ours, Declined, Damaged };
 
-// The copies that this device knows, by their checksums: the last one of each kind, and of our own
-// copies also one that is still being saved. Older versions of the game stored them under separate
+// Returns the copies that this device knows: the checksum and the Standing of each. For each
+// Standing, only the latest copy is known. But while a new copy of our own is being saved, the
+// previous one counts as Ours, too. Older versions of the game stored the checksums under separate
 // keys.
 std::vector<PrefData<int>> KnownCopies() {
   const engine::KeyValueStore& settings = SaveSystem::Settings();
@@ -89,9 +93,9 @@ Standing StandingOf(const std::string& copy) {
   return found == known.end() ? New : static_cast<Standing>(found->value);
 }
 
-// Remembers what kind of copy this is, in place of the last one of that kind. Copies of the other
-// kinds stay known: a copy that looks damaged may just not have arrived completely, and turn out to
-// be a known one.
+// Stores the Standing of a copy, and forgets the earlier copy with the same Standing. Copies with
+// another Standing stay known. For example, a copy that looks damaged may only be incomplete, and
+// turn out to be our own when it has fully arrived.
 void SetStanding(const std::string& copy, Standing standing) {
   const std::string sum = ChecksumOf(copy);
   auto known = KnownCopies();
@@ -100,8 +104,8 @@ void SetStanding(const std::string& copy, Standing standing) {
   SaveListPrefs(copiesKey, known);
 }
 
-// Counts a new copy as ours before it is saved to the cloud. After a power cut, the cloud may have
-// this copy or the one before, so that one stays ours, too.
+// Marks a new copy as ours before it is saved to the cloud. If the power fails meanwhile, the cloud
+// may contain the new copy or the previous one, so the previous one also stays ours.
 void ExpectInCloud(const std::string& copy, const std::string& before) {
   const std::string sum = ChecksumOf(copy), sumBefore = ChecksumOf(before);
   auto known = KnownCopies();
@@ -130,13 +134,13 @@ bool IsDamaged(const std::string& copy) {
   }
 }
 
-// Forgets that the copy in the cloud is ours. From now on it is offered to the player, and is only
-// replaced if the player agrees.
+// Forgets that the copy in the cloud is ours. From now on, the game offers this copy to the player,
+// and replaces it only if the player agrees.
 void DisownCopy() { SetStanding("", Ours); }
 
-// Whether this run has found new losses: damaged data that no backup has, and that isn't on the
-// list of earlier losses yet. Also updates that list. Until all files have been read, earlier
-// losses stay on it: their files may still turn out to be readable.
+// Returns whether data was lost that isn't on the stored list of losses yet, and updates this list.
+// Data is lost if it is damaged and there is no backup of it. While areAllRead is false, earlier
+// losses stay on the list, because their files may still turn out to be readable.
 bool HasNewLosses(bool areAllRead) {
   std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
@@ -151,9 +155,9 @@ bool HasNewLosses(bool areAllRead) {
   return areNew;
 }
 
-// Seeds that haven't been used yet are drawn anew whenever the game starts. A copy keeps those of
-// the copy before. Otherwise each start would change the copy, and other devices would ask the
-// player about it again and again.
+// Replaces the seeds that haven't been used yet by those from the previous copy. The game draws
+// such seeds anew whenever it starts. If they were saved, the copy would change with each start,
+// and other devices would ask the player about it again and again.
 void KeepSeeds(std::vector<PrefData<int>>& seeds) {
   const auto kept = LoadListPrefs<PrefData<int>>(seedsKey);
   for (PrefData<int>& seed : seeds) {
@@ -171,11 +175,13 @@ bool UserHasAnyDataToSave() {
 
 }  // namespace
 
-// Leaves the current scene first: it saves when it ends, and would overwrite what is restored.
+// Leaves the current scene first: a scene saves when it ends, which would overwrite the restored
+// data.
 void RestoreSaves(const CloudServicesData& data) {
   SceneLoader::Instance()->LoadMenu();
   data.SetCurrentData();
-  // The copy in the cloud may be the last one of the heroes that were just replaced.
+  // The copy in the cloud may be the last copy of the heroes that were just replaced on this
+  // device. So don't overwrite it without asking the player.
   DisownCopy();
 }
 
@@ -188,8 +194,9 @@ void GameServices::Start() {
   work = Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave());
 }
 
-// Reacts to new losses at once. Lost data may be saved anew before the cloud can be reached. After
-// that, nothing would tell that the copy in the cloud has more.
+// When data is lost, marks the copy in the cloud as not ours, because it may still contain this
+// data. This can't wait until the cloud is reached: by then, the game may have saved new data in
+// place of the lost data, and nothing would show the loss any more.
 void GameServices::Update() {
   const auto isLost = [](const auto& each) { return each.second != RecoveryResult::FromBackup; };
   const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);
@@ -227,8 +234,8 @@ engine::Task<> GameServices::Begin() {
   Standing standing = Ours;
   if (!isDecided || saves || hasLosses) {
     copy = co_await Read();
-    // A copy that is still arriving looks damaged, too, but is different each time. So only a copy
-    // that is really damaged is known already.
+    // A copy that hasn't fully arrived looks damaged, too. But it is different each time, so it
+    // counts as New here. Only a copy that is really damaged can be known already.
     standing = StandingOf(copy);
     if (standing == New || (!isDecided && standing == Ours)) {
       co_await Offer(copy);
@@ -267,8 +274,8 @@ engine::Task<> GameServices::LoadCopy() {
   co_await Offer(copy);
 }
 
-// Waits for earlier work to end: a copy that is still being saved would look like one from another
-// device.
+// Waits for earlier work to end. Otherwise a copy that is still being saved would look like a copy
+// from another device.
 engine::Task<> GameServices::OpenCloud() {
   const engine::Task<> before = work;
   co_await before;
@@ -311,11 +318,11 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   for (const char* step : {"serialized", "encoded", "compressed"}) {
     LogInfo(std::string("Data was ") + step);
   }
-  // All files have been read by now.
+  // All files have been read by now, so the list of losses is complete.
   if (HasNewLosses(true) && isOurs) DisownCopy();
   ExpectInCloud(copy, replaced);
   co_await SaveSystem::Settings().BringToDisk();
-  // Another device may have saved its copy meanwhile.
+  // Read the copy in the cloud again: another device may have replaced it meanwhile.
   const std::string present = co_await ReadReplaceable();
   if ((isOurs || present != replaced) && IsFromElsewhere(present)) {
     TellOfOther(present);
@@ -329,7 +336,8 @@ engine::Task<> GameServices::Commit(std::string replaced) {
     GlobalEvents::CallWarning(Localize("DataWasNotSavedToCloud"));
     throw std::runtime_error(std::string("SaveCallback ") + error.what());
   }
-  // Other heroes may have been restored while the copy was being saved.
+  // If the player has restored other heroes while this copy was being saved, the copy is no longer
+  // ours.
   if (IsFromElsewhere(copy)) {
     TellOfOther(copy);
     co_return;
@@ -369,7 +377,7 @@ engine::Task<> GameServices::Offer(std::string copy) {
   }
   LogInfo("Data was deserialized");
   if (IsFromElsewhere(copy)) trouble = othersAreThere;
-  // The cloud may answer before the menu exists.
+  // Wait for the menu, which may not exist yet when the cloud answers.
   while (!World().scene.FindFirst<UserInterface>()) co_await World().NextPoll();
   auto* window = UserInterface::GetWindow<DataWindow>();
   if (!window) {
@@ -393,8 +401,9 @@ void GameServices::Answer(const CloudServicesData& data, const std::string& copy
 void GameServices::OpenLeaderBoard() {
   UpdateLeaderBoards();  // in the first run, no scores have been reported yet
   if (Service().ShowScores()) return;
-  // The score boards still have the scores of deleted heroes, but not those of beginners, or of
-  // heroes that weren't selected when scores were reported. So show the higher score of both.
+  // The score boards still have the scores of deleted heroes. But they don't have those of
+  // beginners, or of heroes that weren't selected when scores were reported. So show the highest
+  // score from the board and from all heroes on this device.
   const auto line = [](const char* name, const std::string& board, int here) {
     const auto best = std::max<std::int64_t>(Service().BestScore(board), here);
     return Localize(name) + ": " + (best > 0 ? std::to_string(best) : "-");

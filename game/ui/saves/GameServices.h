@@ -10,7 +10,8 @@ namespace game {
 
 struct CloudServicesData;
 
-// Replaces everything that is saved by this copy, and shows the menu with its heroes.
+// Replaces all saved data on this device by the data from this copy, and shows the menu with its
+// heroes.
 void RestoreSaves(const CloudServicesData& data);
 
 // Keeps a copy of all heroes in the player's cloud, and reports their scores. When the game starts,
@@ -23,13 +24,14 @@ class GameServices : public Singleton<GameServices> {
   // failed.
   engine::Event<const std::string&> ProgressEvent, ErrorEvent;
   engine::Event<> SavedEvent, LoadedEvent;
-  // Raised when nothing was saved, because the cloud holds a copy that isn't from this device.
+  // Raised when nothing was saved, because the cloud contains a copy that isn't from this device.
   engine::Event<> OtherCopyFoundEvent;
 
   void Save() { work = Report(SaveCopy({}), true); }
-  // Replaces the copy that OtherCopyFoundEvent has reported, but no copy that has come later.
+  // Saves to the cloud even if this replaces the copy that OtherCopyFoundEvent has reported. If
+  // there is yet another copy by then, it isn't replaced.
   void SaveOverOtherCopy() { work = Report(SaveCopy(otherCopyChecksum), true); }
-  // Asks the player before anything changes.
+  // Offers the copy in the cloud to the player. Nothing changes unless the player accepts it.
   void Load() { work = Report(LoadCopy(), false); }
   // The key of a text that says why the heroes aren't safe in the cloud. Empty when they are.
   const std::string& Trouble() const { return trouble; }
@@ -49,12 +51,13 @@ class GameServices : public Singleton<GameServices> {
  private:
   engine::Task<> Report(engine::Task<> begun, bool saves);
   engine::Task<> Begin();
-  // Replaces the copy in the cloud only if it is from this device, or has this checksum.
+  // Saves a copy to the cloud. Replaces the copy there only if that one is from this device, or if
+  // its checksum is `replaceable`.
   engine::Task<> SaveCopy(std::string replaceable);
   engine::Task<> LoadCopy();
   engine::Task<> OpenCloud();
   engine::Task<std::string> Read();
-  // Reads the copy that is to be replaced. One that can't be read counts as damaged.
+  // Returns the copy that is about to be replaced, or unreadableCopy if it can't be read.
   engine::Task<std::string> ReadReplaceable();
   engine::Task<> Commit(std::string replaced);
   engine::Task<> PutAside(std::string damaged);

@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-// The options of the two lists. The last frame rate means: as many frames as the device can draw.
+// The options of the lists for the frame rate and for the time after which the damage meter starts
+// anew. The last frame rate means that the frame rate isn't limited.
 constexpr std::array frameRates{30, 60, 75, 90, 120, 9999};
 constexpr std::array idleSeconds{3, 5, 10, 15};
 

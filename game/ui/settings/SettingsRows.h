@@ -41,8 +41,9 @@ class SettingsTick : public engine::Component {
 // A list of options, of which the player chooses one.
 class SettingsDropdown : public engine::Component {
  public:
-  // If the first option is selected, the caption is shown in place of its text until the player
-  // chooses another one. For other options the caption is ignored.
+  // If the first option is selected, the list shows the caption instead of that option's text,
+  // until the player chooses another option. If any other option is selected, the caption is
+  // ignored.
   void Initialize(const std::vector<std::string>& options, const std::string& caption, int index,
                   std::function<void(int)> onChange);
 

@@ -86,7 +86,8 @@ void NodeWindowUI::Close() {
   animator->CloseWindow();
 }
 
-// Closing the skill tree closes this window, too. No node is chosen when the player comes back.
+// When the skill tree closes, this window closes as well. So no node is chosen when the player
+// comes back.
 void NodeWindowUI::OnDisable() {
   nodeUI = nullptr;
   targeter->Object().SetActive(false);

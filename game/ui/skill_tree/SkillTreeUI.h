@@ -46,7 +46,8 @@ class NodeWindowUI : public engine::Component {
   engine::Ref<UIAnimator> animator;
   engine::Ref<NodeTranslation> translation;
   engine::Ref<engine::SceneObject> buttonObject;
-  // Marks the chosen node, as its child. While no node is chosen, it is a child of this window.
+  // Marks the chosen node. While a node is chosen, this image is a child of the node; at other
+  // times, it is a child of this window.
   engine::Ref<engine::Image> targeter;
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Label> descriptionText;
@@ -55,9 +56,9 @@ class NodeWindowUI : public engine::Component {
 
 class SkillTreeUI : public engine::Component, public IPlayerView {
  public:
-  // Call this once, before play begins.
+  // Call this once, before the skill tree is shown for the first time.
   void Initialize(Player& player) override;
-  // Gives all points back, after the player has agreed.
+  // Asks the player first, then unlearns the nodes and gives all points back.
   void Reset();
 
   static void Describe(engine::Description<SkillTreeUI>& d);

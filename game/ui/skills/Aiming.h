@@ -20,18 +20,18 @@ namespace game {
 class IAimableSkill {
  public:
   virtual ~IAimableSkill() = default;
-  // The speed at full strength, in units per second.
+  // The speed of the thrown object at full strength, in world units per second.
   virtual float Force() const = 0;
   virtual float Gravity() const = 0;
   // The layers on which colliders stop the flight.
   virtual std::uint32_t LayerMask() const = 0;
   virtual const engine::SceneObject& SpawnPoint() const = 0;
-  // Changes the aimed direction and strength to what the skill allows.
+  // Limits the aimed direction and strength to what the skill allows.
   virtual engine::Vector2 FilterInput(engine::Vector2 input) const = 0;
 };
 
-// Shows the first quarter of a second of a flight as points, and the spot where the flight ends if
-// that comes earlier.
+// Shows the first part of a flight as a row of points. If the flight ends within this part, also
+// marks the spot where it ends.
 class TrajectoryDrawer : public engine::Component {
  public:
   void Draw(const engine::SceneObject& spawnPoint, engine::Vector2 velocity, float gravityScale,

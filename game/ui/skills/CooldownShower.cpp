@@ -47,7 +47,7 @@ void SkillCooldownShower::SetSkill(Skill* newSkill) {
   skill = newSkill;
   skill->ChargesChanged.Add(this, &SkillCooldownShower::OnChargesChanged);
   skill->CooldownDropped.Add(this, &SkillCooldownShower::OnCooldownDropped);
-  // A skill can be put into a slot during its cooldown.
+  // Show the charges now, because a skill can be put into a slot during its cooldown.
   OnChargesChanged(skill->CurrentCharges(), skill->MaxCharges());
 }
 

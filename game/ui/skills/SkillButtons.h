@@ -28,8 +28,8 @@ class SkillTranslation;
 
 // Casts one skill, again and again until all fingers and keys have released the button. A short tap
 // during another cast is remembered until that cast is over. If the hero has too little mana or
-// rage, the button shows this once for each press, and again when the hero runs out of it while the
-// button is held.
+// rage, the button shows this once for each press. It shows this again if the hero runs out of mana
+// or rage while the button is held.
 class SkillButton : public engine::Component,
                     public engine::IPointerDown,
                     public engine::IPointerUp {
@@ -108,8 +108,8 @@ class PlayerSkillsUI : public engine::Component {
   static void Describe(engine::Description<PlayerSkillsUI>& d);
 
  private:
-  // Tells the player which skills the hero has unlocked, if all slots are full. If one is free, the
-  // new skill appears there, which says enough.
+  // If all slots are full, tells the player which skills the hero has unlocked. If a slot is free,
+  // the new skill appears there, so no message is needed.
   void AnnounceSkills();
 
   engine::Ref<Player> player;

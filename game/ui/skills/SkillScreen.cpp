@@ -97,8 +97,8 @@ void SkillEquipWindow::SetSkill(std::size_t slot) {
 engine::Routine SkillEquipWindow::Fly(engine::Vector2 to) {
   engine::SceneObject& tile = skillToEquipTranslation->Object();
   const float pixels = tile.Scale().x;  // pixels per unit of the user interface
-  // Count the position here. The one that the tile returns has a rounding error, and might never
-  // equal "to".
+  // Keep the position in a variable of its own. The position that the tile returns has a rounding
+  // error and might never equal `to`, so the loop wouldn't end.
   engine::Vector2 place = tile.Position();
   while (place != to) {
     co_yield engine::NextFrame{};

@@ -75,7 +75,7 @@ class SkillEquipWindow : public Window {
 
   engine::Ref<SkillTranslation> skillToEquipTranslation;
   std::vector<engine::Ref<SkillEquipSlotUI>> skillEquipSlots;
-  float moveSpeed = 800;  // units a second
+  float moveSpeed = 800;  // units of the user interface per second
   engine::Ref<ActiveSkillsManager> manager;
   engine::Ref<Skill> skillToEquip;
   bool flies = false;

@@ -21,8 +21,8 @@ namespace game {
 namespace {
 
 constexpr float offerSeconds = 5;
-// In the last seconds of the offer, the ad button is disabled. Otherwise a late tap on it could hit
-// the window that takes its place.
+// When only this many seconds of the offer are left, the ad button is disabled. Otherwise a late
+// tap on it could hit the window that opens next.
 constexpr float lastPress = 0.5f;
 
 // Adds a warning about what is lost, if the hero is in a location that can't be entered again.
@@ -69,7 +69,7 @@ engine::Routine GameOverScript::ShowButton() {
 }
 
 void GameOverScript::ReviveInTown() {
-  // The window takes a moment to close. If the player taps again, the hero is already alive.
+  // If the player taps again while the window is closing, the hero is already alive.
   Player* player = Player::Current();
   if (!player || !player->Dead()) return;
   LocationManager::Instance()->LoadLastRespawnLocation();
