@@ -19,15 +19,15 @@ inline constexpr const char* worseColor = "F0404A";
 
 // Example: InColor("14", betterColor) returns "<color=#4AE015>14</color>".
 std::string InColor(const std::string& text, const char* color);
-// Adds a line for each stat with its value now and its value times the factor. If color is null,
-// the lines show only the values now.
+// Adds one line for each stat: its current value, and that value multiplied by the factor. If color
+// is null, the lines show only the current values.
 void ShowGrowth(ModifiersChangePanel& panel, const std::vector<VisualStatModifier>& modifiers,
                 float factor, const char* color);
 void ShowPrice(PriceLine& line, CurrencyType currency, int amount);
-// Adds nothing if the amount is 0.
+// Adds nothing if the price is 0.
 void ShowPrice(PriceLine& line, const ItemAssetInfo& price);
-// Adds how many of the price's item the bag has. Adds nothing for currencies, because the bag shows
-// them anyway.
+// Adds how many pieces of the item that serves as payment are in the bag. Adds nothing for
+// currencies, because the bag shows them anyway.
 void ShowOwned(PriceLine& line, const ItemAssetInfo& price, const ItemContainer& bag);
 // Adds what the player gets back, with a plus sign in front.
 void ShowRefund(PriceLine& line, const ItemAssetInfo& refund);

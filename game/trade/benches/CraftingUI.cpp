@@ -70,8 +70,8 @@ void CraftingUI::SetRecipe(const RecipeBase* recipe) {
 
 void CraftingUI::OnDrop(const engine::PointerEvent& event) {
   if (selectedRecipe) return Workbench::OnDrop(event);
-  // Scrolling the list of recipes can end in a drop on this panel, too. Only a dropped item needs a
-  // recipe.
+  // Ask for a recipe only if the player has dropped an item here. Scrolling the list of recipes can
+  // end in a drop event on this panel, too.
   if (DraggedItem(event)) AskForRecipe();
 }
 
@@ -85,7 +85,7 @@ void CraftingUI::AskForRecipe() {
 }
 
 bool CraftingUI::Takes(const Item& item, std::string& whyFalse) const {
-  // Crafting would use up the item, and a locked item is one that the player wants to keep.
+  // Refuse locked items: the player wants to keep them, and crafting would use them up.
   if (item.Locked()) whyFalse = Localize("ItemIsLocked");
   return !item.Locked();
 }

@@ -23,7 +23,7 @@ class CraftingUI : public Workbench {
 
  protected:
   void Awake() override;
-  // Doesn't ask for a placed item: some recipes cost only money.
+  // A selected recipe is enough, even if no item is placed: some recipes cost only money.
   bool IsReady() const override { return bool(selectedRecipe); }
   bool Takes(const Item& item, std::string& whyFalse) const override;
   void Show() override;
@@ -35,7 +35,7 @@ class CraftingUI : public Workbench {
   void DescribeResult();
   void AskForRecipe();
   RecipeBase::Placed Placed() const;
-  // Makes the empty slots show how many of their ingredients the bag has.
+  // Makes each empty slot show how many pieces of its ingredient are in the bag.
   void ShowBag();
 
   engine::Ref<RecipesPanel> recipesPanel;

@@ -44,7 +44,7 @@ void Disenchanting::Show() {
 }
 
 std::optional<Workbench::Question> Disenchanting::GetQuestion() const {
-  // Ask the player first if the enchantment has cost at least this many crystals.
+  // The player must confirm if the enchantment has cost at least this many crystals.
   constexpr int expensive = 1000;
   const auto& item = dynamic_cast<const IEnchantable&>(*PlacedItem());
   if (item.GetTotalResourcesUsed() < expensive) return {};

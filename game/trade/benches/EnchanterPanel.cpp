@@ -72,7 +72,7 @@ bool EnchanterPanel::TakesCard(const Item& item, std::string& whyFalse) const {
 }
 
 void EnchanterPanel::OnEquipmentChanged(const std::shared_ptr<Item>& placed) {
-  // Return the card to the bag: the player has chosen it for the previous equipment.
+  // The player has chosen the placed card for the previous equipment, so return it to the bag.
   View().itemHolders[1]->TryUnblockCurrentItem();
   animator->Play(placed ? "EquipmentPut" : "EquipmentRemoved");
   if (placed && Equipment()->CardContainer().IsEnchanted()) animator->Play("ShowStats");
@@ -124,7 +124,7 @@ Workbench::Result EnchanterPanel::TryWork() {
   }
   std::string whyNot;
   if (!Enchanter::Enchant(equipment, Card(), whyNot)) return Result::Refused;
-  // Only one card of the stack went in. Return the rest to the bag.
+  // Inserting used up only one card of the placed stack. Return the rest to the bag.
   View().itemHolders[1]->TryUnblockCurrentItem();
   animator->Play("Enchant");
   return Result::Succeeded;

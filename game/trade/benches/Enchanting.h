@@ -9,8 +9,8 @@ namespace game {
 class ChanceStoneItem;
 class ReforgingSlider;
 
-// The workbench that raises an item's enchantment by one step for crystals. The step can fail.
-// Chance stones in the second slot raise the chance of success.
+// The workbench that raises an item's enchantment by one step. Each attempt costs crystals and can
+// fail. Chance stones in the second slot raise the chance of success.
 class Enchanting : public Workbench {
  public:
   static void Describe(engine::Description<Enchanting>& d);
@@ -25,8 +25,8 @@ class Enchanting : public Workbench {
 
  private:
   ChanceStoneItem* ChanceStones() const;
-  // The number of placed chance stones that still raise the chance. Once it reaches 100 percent,
-  // further stones are useless.
+  // The number of placed chance stones that still raise the chance of success. Once the chance
+  // reaches 100 percent, further stones are useless.
   int UsefulStones() const;
   int StonesToUse() const;
   // In percent. Can exceed 100.

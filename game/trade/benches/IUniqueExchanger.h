@@ -15,12 +15,13 @@ class IUniqueExchanger {
  public:
   virtual ~IUniqueExchanger() = default;
 
-  // Whether this exchanger refuses the item although it may be unique, because a quest asks for it.
+  // True for items that this exchanger never takes, because a quest asks for them.
   virtual bool IsExcluded(const Item& item) const = 0;
-  // False for items that aren't exchanged. Otherwise price gets what the item is worth.
+  // Returns false for an item that this exchanger doesn't take. Otherwise sets price to what the
+  // exchanger pays for the item.
   virtual bool CanBeExchanged(const Item& item, ItemAssetInfo& price) const = 0;
-  // Takes all of these items that can be exchanged, and pays for them. The other items stay with
-  // the player.
+  // Takes those of the items that can be exchanged, and pays for them. The others stay with the
+  // player.
   virtual void TryExchange(Player& player, const std::vector<std::shared_ptr<Item>>& items) = 0;
 };
 

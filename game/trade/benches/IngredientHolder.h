@@ -20,10 +20,12 @@ class ItemTranslation;
 // empty, the icon of the ingredient stands in it. A tap on the empty slot describes the ingredient.
 class IngredientHolder : public engine::Component {
  public:
-  // Null for a slot that the recipe doesn't use. An item that lies in the slot returns to the bag.
+  // Pass null for a slot that the recipe doesn't use. An item that lies in the slot returns to the
+  // bag.
   void SetIngredient(std::shared_ptr<const IIngredient> wanted);
   std::shared_ptr<ItemInstance> Item() const;
-  // Call this after the bag has changed, too: an empty slot shows how many ingredients the bag has.
+  // Call this also after the contents of the bag have changed: an empty slot shows how many pieces
+  // of its ingredient are in the bag.
   void UpdateVisuals();
 
   static void Describe(engine::Description<IngredientHolder>& d);
@@ -38,7 +40,8 @@ class IngredientHolder : public engine::Component {
   engine::Ref<ItemHolder> itemHolder;
   engine::Ref<ItemTranslation> itemTranslation;
   engine::Ref<engine::Label> amountLabel;
-  engine::Ref<engine::Label> bagLabel;  // shows how many the bag has, while the slot is empty
+  // Says how many pieces are in the bag. Visible while the slot is empty.
+  engine::Ref<engine::Label> bagLabel;
   std::shared_ptr<const IIngredient> ingredient;
 };
 

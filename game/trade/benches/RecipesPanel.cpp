@@ -62,8 +62,8 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
     auto thing = std::make_shared<ShownIngredient>();
     thing->ingredient = each;
     thing->data = each->GetTranslationData();
-    // A recipe can ask for three pieces of equipment as three equal ingredients. Then the bag needs
-    // enough items for all of them together.
+    // A recipe can list the same ingredient several times, such as three pieces of equipment. Mark
+    // the second one as missing if the bag has only enough for the first.
     const auto before = std::ranges::count_if(things, [&](const auto& other) {
       return other->data.IconSprite == thing->data.IconSprite &&
              other->data.RaritySprite == thing->data.RaritySprite;

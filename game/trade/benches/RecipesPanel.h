@@ -33,7 +33,7 @@ class RecipeUI : public engine::Component {
 
   void Initialize(Chosen callback) { onSelect = std::move(callback); }
   void SetTranslation(const RecipeBase& shown);
-  // Call this after the bag has changed.
+  // Shows the row anew. Call this after the contents of the bag have changed.
   void Refresh() { SetTranslation(*recipe); }
   void Select();
 
@@ -46,7 +46,7 @@ class RecipeUI : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Label> priceText;
   engine::Ref<engine::SceneObject> possible;
-  // There must be as many as the recipe with the most ingredients needs.
+  // One icon for each ingredient. There must be enough for the recipe with the most ingredients.
   std::vector<engine::Ref<InspectableItemTranslation>> ingredientTranslations;
   engine::Ref<const RecipeBase> recipe;
   Chosen onSelect;

@@ -9,11 +9,11 @@ class EquipmentItem;
 class Refinements;
 class Refiner;
 
-// One of the rows for refinements: shows the refinement there, or that one can be added.
+// A row of the RefinementPanel: shows one refinement, or that the player can add one there.
 class RefinementTranslation : public engine::Component {
  public:
-  // An empty text stands for a row in which no refinement can be added yet, and turns its button
-  // off.
+  // Pass an empty text for a row in which no refinement can be added yet. Its button is then
+  // disabled.
   void Show(const std::string& text, bool canReroll, bool selected);
   void OnClick() { ClickEvent(*this); }
   engine::Event<RefinementTranslation&> ClickEvent;
@@ -28,7 +28,7 @@ class RefinementTranslation : public engine::Component {
 };
 
 // The workbench that adds refinements (extra bonuses) to equipment, and rolls existing ones again.
-// So far it takes no item: none comes with the Refinements component.
+// So far no item has the Refinements component, so this workbench takes no items.
 class RefinementPanel : public Workbench {
  public:
   void SelectTranslation(RefinementTranslation& row);

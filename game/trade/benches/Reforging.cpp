@@ -46,7 +46,8 @@ int LevelBench::LvlsToChange() const {
 }
 
 void LevelBench::ShowNothing() {
-  shownItem = nullptr;  // the slider starts anew if the same item is put in again
+  // Reset the slider even if the player puts the same item in again.
+  shownItem = nullptr;
   slider->Object().SetActive(false);
   warningText->Object().SetActive(false);
 }

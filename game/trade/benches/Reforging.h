@@ -42,7 +42,7 @@ class LevelBench : public Workbench {
   int shownHeroLvl = 0;
 };
 
-// Raises the level of equipment, at most to the player's own, for magic substance.
+// Raises the level of equipment, at most to the player's level. Costs magic substance.
 class Reforging : public LevelBench {
  public:
   static void Describe(engine::Description<Reforging>& d);
@@ -53,8 +53,8 @@ class Reforging : public LevelBench {
   bool TryChange(EquipmentItem& item, int lvls, ItemContainer& payer) const override;
 };
 
-// Lowers the level of equipment for gold, so that a hero of a lower level can wear it. Refunds part
-// of the magic substance that has raised the level.
+// Lowers the level of equipment, so that a hero of a lower level can wear it. Costs gold, and
+// refunds part of the magic substance that was paid for raising the level.
 class Downgrading : public LevelBench {
  public:
   static void Describe(engine::Description<Downgrading>& d);

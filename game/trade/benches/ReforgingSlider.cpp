@@ -33,7 +33,7 @@ void ReforgingSlider::Translate(const EquipmentItem& item) {
 }
 
 void ReforgingSlider::Show(int lowest, int highest, int value) {
-  translating = true;  // SetRange may have to change the value, which isn't the player's choice
+  translating = true;  // SetRange may change the value; don't raise ValueChangedEvent for that
   slider->SetRange(lowest, highest);
   translating = false;
   slider->SetValueSilently(value);

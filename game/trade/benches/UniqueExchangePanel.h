@@ -7,7 +7,7 @@ namespace game {
 
 class IUniqueExchanger;
 
-// A workbench that exchanges unique gear for the currency of an NPC. Whoever opens the panel must
+// A workbench that exchanges unique gear for the currency of an NPC. Code that opens the panel must
 // call SetExchanger: without an exchanger the panel takes no items.
 class UniqueExchangePanel : public YieldBench {
  public:

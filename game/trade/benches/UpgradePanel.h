@@ -55,8 +55,8 @@ class UpgradePanel : public Window, public IPlayerView {
 
   void OfferUpgrade(const std::shared_ptr<Item>& item, Player& player, Actions& actions);
   void OpenOffered(Player&) { Open(offeredItem); }
-  // Shows how level and gear score of equipment will grow. The new level is red if the player can't
-  // wear the upgraded item yet.
+  // Shows how much the level and the gear score of a piece of equipment will grow. The new level is
+  // red if the player's level is too low to wear the result.
   void ShowGain(const ItemInstance& next, const Player& player);
 
   engine::Ref<InspectableItemTranslation> currentItemTranslation;

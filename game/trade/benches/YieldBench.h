@@ -12,7 +12,8 @@ class PriceOverlay;
 class YieldBench : public Workbench {
  protected:
   using Totals = std::vector<std::pair<const ItemAsset*, int>>;
-  // Stands between two totals: a comma, and an invisible underscore that keeps a gap after it.
+  // The text between two totals: a comma, and an invisible underscore that keeps a gap after the
+  // comma.
   static constexpr const char* separator = ",<alpha=#00>_<alpha=#FF>";
 
   // Returns an empty info for an item that the workbench doesn't take.

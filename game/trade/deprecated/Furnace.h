@@ -1,6 +1,6 @@
-// A furnace: fuel burns in its Firebox, and its Heater turns the item on it into another one, piece
-// by piece. The result depends on the temperature at that moment. No existing item can serve as
-// fuel.
+// A furnace: fuel burns in its Firebox, and its Heater turns items into other ones, piece by piece.
+// The temperature at the moment when a piece is ready decides what it becomes. No existing item can
+// serve as fuel.
 #pragma once
 
 #include <limits>
@@ -28,7 +28,7 @@ class IFuelItem {
 
 struct FurnaceRecipe {
   struct PossibleResult {
-    // The result is possible from the lowest to the highest temperature, both included.
+    // This result is possible from the lowest to the highest temperature, both included.
     int lowestTemperature = 0;
     int highestTemperature = std::numeric_limits<int>::max();
     engine::Ref<ItemAsset> resultAsset;
@@ -37,7 +37,7 @@ struct FurnaceRecipe {
   };
 
   engine::Ref<game::ItemAsset> itemAsset;
-  // The seconds that one piece needs.
+  // The seconds for which one piece must be heated.
   float heatingTime = 0;
   std::vector<PossibleResult> possibleResults;
 
@@ -51,7 +51,7 @@ class Firebox {
   // 0 while no fuel burns.
   int Temperature() const { return temperature; }
   bool HasFuel() const { return currentFuelItem != nullptr; }
-  // Returns the previous fuel.
+  // Returns the previous fuel, or null.
   std::shared_ptr<IFuelItem> SetFuel(std::shared_ptr<IFuelItem> fuel);
   bool CanBeActivated() const { return !activated && HasFuel(); }
   void Activate();
@@ -59,7 +59,7 @@ class Firebox {
   void Simulate(float timePassed);
 
   engine::Event<int> TemperatureChangedEvent;
-  // The seconds left for the burning piece, and the seconds for which a whole piece burns.
+  // Passes the seconds left for the burning piece, and the seconds for which a whole piece burns.
   engine::Event<float, float> FuelDurationChangedEvent;
 
  private:
@@ -84,7 +84,7 @@ class Heater {
   // Heats the item, or lets it cool down while no fuel burns.
   void Simulate(float passedTime);
 
-  // The seconds for which the current piece has been heated, and the seconds that it needs.
+  // Passes the seconds for which the current piece has been heated, and the seconds that it needs.
   engine::Event<float, float> HeatingProgressChangedEvent;
 
  private:

@@ -27,7 +27,7 @@ void RemotePromocode::ItemData::Describe(engine::Description<ItemData>& d) {
 
 ItemAssetInfo RemotePromocode::ItemData::GetAssetInfo() const {
   ItemAsset* asset = ItemFiles::Instance()->TryGetItemBase(id);
-  // An item that doesn't stack is given once, whatever amount the list says.
+  // An item that isn't stackable is given once, whatever amount the list of promo codes says.
   const int units = asset && !asset->Stackable() ? 1 : amount;
   return asset && units > 0 ? ItemAssetInfo(asset, units, lvl) : ItemAssetInfo();
 }

@@ -21,7 +21,8 @@ struct ApplyCallback {
   ApplyResult Result = ApplyResult::None;
   // The text to show to the player, already translated.
   std::string Message;
-  // Copies of the items that the player got, to be shown. The items themselves are in the bag.
+  // Copies of the received items, for the window that shows them. The items themselves are in the
+  // bag.
   Items ReceivedItems;
 
   bool HasMessage() const { return !Message.empty(); }
@@ -35,7 +36,7 @@ ApplyCallback GiveItems(Player& user, const std::vector<ItemAssetInfo>& infos);
 // An entry in the list of promo codes. It has only a hash of the code, so that nobody can read
 // codes out of the list.
 struct RemotePromocode {
-  // An item as the list describes it.
+  // An item that the code gives, as the list of promo codes describes it.
   struct ItemData {
     std::string id;
     int amount = 0;
@@ -49,7 +50,7 @@ struct RemotePromocode {
   std::string hash;
   std::vector<ItemData> itemsData;
 
-  // Leaves out items that this version of the game doesn't have.
+  // The items that the code gives, without those that this version of the game doesn't have.
   std::vector<ItemAssetInfo> GetItems() const;
   // Gives the items to the player. Returns Wrong if this version of the game has none of them: then
   // the code doesn't count as used, and a newer version may accept it.

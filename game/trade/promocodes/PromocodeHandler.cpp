@@ -59,7 +59,7 @@ engine::Task<ApplyCallback> PromocodeHandler::Apply(engine::Ref<PromocodeHandler
   self->Initialize();
   const std::string failure = co_await TryLoadRemotePromocodes(self);
   ApplyCallback answer;
-  // The player may have left the game during the download.
+  // The user is gone if the player has left the game during the download.
   if (!failure.empty() || !user) {
     answer.Result = ApplyResult::Other;
     answer.Message = failure;

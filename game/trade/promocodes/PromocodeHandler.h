@@ -11,12 +11,13 @@ namespace game {
 
 class LocationAsset;
 
-// Checks the promo codes that players type. Each code gives its items once per device. The list of
-// codes is downloaded once per run of the game, or taken from this asset if no address is set. Both
-// lists have only hashes, so that nobody can read the codes out of them. The script tools/promocode
-// makes an entry.
+// Checks the promo codes that players type. Each code gives its items once per device.
 //
-// If acceptsCommands is set, some words run commands for developers instead.
+// The list of codes is downloaded once per run of the game. If no address is set, ownPromocodes is
+// used. Both lists contain only hashes, so that nobody can read codes out of them. The script
+// tools/promocode creates an entry for a list.
+//
+// If acceptsCommands is set, developers can also type words that run commands.
 class PromocodeHandler : public engine::Asset {
  public:
   // The code must match exactly, including blanks and capitals.
@@ -25,7 +26,7 @@ class PromocodeHandler : public engine::Asset {
   static void Describe(engine::Description<PromocodeHandler>& d);
 
  private:
-  // A word for developers, and the actions that it runs.
+  // A word that a developer can type, and the actions that it runs.
   struct Command {
     std::string word;
     std::map<std::string, int> sets;  // keys in the KeyValueStore, with their new values
@@ -48,8 +49,8 @@ class PromocodeHandler : public engine::Asset {
 
   static engine::Task<ApplyCallback> Apply(engine::Ref<PromocodeHandler> self,
                                            engine::Ref<Player> user, std::string code);
-  // Runs before each code, because a save from another device may have replaced the list of used
-  // codes.
+  // Called before each check of a code, because a save file from another device may have replaced
+  // the list of used codes.
   void Initialize();
   void TryRemoveCurrencyFromLeakedCodes();
   void SaveUsedPromocodes() const;
@@ -72,7 +73,7 @@ class PromocodeHandler : public engine::Asset {
   std::string languageWord;
 
   std::set<std::string> usedPromocodes;
-  // Empty until the list is available.
+  // Empty until the list of promo codes has been loaded.
   std::optional<std::vector<RemotePromocode>> remotePromocodes;
 };
 

@@ -17,7 +17,7 @@ struct ApplyCallback;
 class PromocodePanel : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& newPlayer) override { player = &newPlayer; }
-  // Also called when checking the code throws an exception.
+  // Also called when checking a code throws an exception.
   void OpenNoInternetErrorWindow();
 
   static void Describe(engine::Description<PromocodePanel>& d);

@@ -46,8 +46,8 @@ struct Wanted {
   int lvl;
 };
 
-// Returns the matching asset with the highest level that isn't above the wanted one, or the first
-// of several equal ones. Null when there is none.
+// Returns the matching asset with the highest level that isn't above the wanted level. If several
+// have that level, returns the first. Null if no asset matches.
 const EquipmentItemBase* FindBest(const Wanted& wanted) {
   const EquipmentItemBase* best = nullptr;
   for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
@@ -61,8 +61,8 @@ const EquipmentItemBase* FindBest(const Wanted& wanted) {
   return best;
 }
 
-// Sorts the pieces by their seeds. Don't replace this by a standard sort: it could order equal
-// seeds otherwise, and known ingredients would give the player another piece than before.
+// Sorts the pieces by their seeds. Don't use a standard sort here: it could put pieces with equal
+// seeds in another order, and then the same ingredients would no longer give the same result.
 void Sort(Gear& three) {
   for (auto [left, right] : {std::pair(0, 1), {0, 2}, {1, 2}}) {
     auto &a = three[static_cast<std::size_t>(left)], &b = three[static_cast<std::size_t>(right)];
@@ -137,15 +137,16 @@ std::shared_ptr<ItemInstance> InheritedEquipmentRecipe::Make(const Placed& place
   if (parents[0]->Rarity() == equipmentResult.Rarity()) {
     inherited.resize(std::min(inherited.size(), modifiersAmount));
   } else {
-    // A result of higher rarity than its parents inherits one bonus less and rolls a new one.
+    // A result of higher rarity than its ingredients has one newly rolled bonus. The others are
+    // inherited.
     inherited.resize(
         std::min(inherited.size(), modifiersAmount - std::min<std::size_t>(modifiersAmount, 1)));
     const auto own = asset->RollAdditionalModifiers(&random);
     if (own.empty()) return nullptr;
     inherited.push_back(own[0].GetData());
   }
-  // Roll the main modifiers last. An earlier roll would change all random numbers after it, and
-  // known ingredients would give another piece than before.
+  // Roll the main modifiers last. Rolling them earlier would change all random numbers after them,
+  // and then the same ingredients would no longer give the same result.
   std::vector<RandomModifierData> main;
   for (const auto& modifier : asset->GetMainModifiers(&random)) main.push_back(modifier.GetData());
   return std::make_shared<EquipmentItem>(*asset, model.Lvl(), main, inherited);

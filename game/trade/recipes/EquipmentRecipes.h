@@ -1,5 +1,5 @@
 // Recipes for equipment that is rolled at random. The random seed comes from the ingredients or
-// from a save file. So a player who closes the window and tries again gets the same piece.
+// from a save file, so a player who closes the window and tries again gets the same piece.
 #pragma once
 
 #include <string>

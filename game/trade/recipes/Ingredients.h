@@ -13,8 +13,8 @@ class FixedRarity;
 class FixedSubrarity;
 class ItemContainer;
 
-// The gems, runes and cards that are inserted in the item. TakeOutAllOf also removes them from it:
-// call that before the item is used up, or they would be lost.
+// GetAllIn returns the gems, runes and cards that are inserted in the item. TakeOutAllOf also
+// removes them from the item: call it before the item is used up, or they would be lost.
 std::vector<std::shared_ptr<Item>> GetAllIn(const Item& item);
 std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item);
 
@@ -22,10 +22,11 @@ std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item);
 class IIngredient : public engine::Authored, public IItemTranslatable, public IItemInspectable {
  public:
   virtual int RequiredAmount() const = 0;
-  // Whether the placed item is right and enough. It is null for an empty slot.
+  // Whether the item in the slot fits and its amount is sufficient. placed is null if the slot is
+  // empty.
   virtual bool Check(const ItemInstance* placed) const = 0;
-  // Counts the fitting items that the player can use up, so no locked ones. Items that lie in a
-  // slot of a workbench count only with alsoPlaced.
+  // Counts the items in the bag that fit and can be used up. Locked items can't. Items that lie in
+  // a slot of a workbench count only if alsoPlaced is true.
   virtual int CountIn(const ItemContainer& bag, bool alsoPlaced) const;
   void Remove(ItemInstance& placed) const;
 
@@ -58,7 +59,7 @@ struct AnyEquipment : IItemTranslatable {
   engine::Ref<FixedSubrarity> subrarity;
 
   ItemTranslationData GetTranslationData() const override;
-  // Describes the rarity and the icon, and leaves the name to the caller.
+  // Returns a description with the rarity and the icon. The caller must add the name.
   ItemInspectionData Inspect(const Player* viewer) const;
 
   static void Describe(engine::Description<AnyEquipment>& d);

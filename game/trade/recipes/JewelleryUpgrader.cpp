@@ -17,7 +17,7 @@ ENGINE_CLASS(JewelleryUpgrader);
 
 namespace {
 
-// Only locked equipment is protected. Locked materials may be used up: they have no other purpose.
+// Locked equipment must not be used up. Locked materials may be: they have no other purpose.
 bool CanBeUsedUp(const ItemInstance& item) {
   const bool isKeptGear = item.Locked() && dynamic_cast<const IEquipable*>(&item);
   return !item.Blocked() && !isKeptGear;

@@ -18,12 +18,13 @@ class UpgradeRecipe : public engine::Asset {
  public:
   const engine::Ref<ItemAsset>& TargetItemAsset() const { return targetItemAsset; }
   const engine::Ref<ItemAsset>& ResultItemAsset() const { return resultItemAsset; }
-  // The ingredients without the upgraded item itself.
+  // The other items that the upgrade uses up, without the TargetItemAsset itself.
   const std::vector<ItemAssetInfo>& IngredientAssets() const { return ingredientAssets; }
   bool Bound() const { return bound; }
   std::shared_ptr<ItemInstance> MakeResult() const;
-  // Makes the upgraded form of this item. Equipment keeps its level, bonuses and enchantment, and
-  // the gems and cards that are inserted in it. Each bonus moves closer to its best possible value.
+  // Makes the upgraded form of the old item. Equipment keeps its level, bonuses and enchantment,
+  // and the gems and cards that are inserted in it. Each bonus moves closer to its best possible
+  // value.
   std::shared_ptr<ItemInstance> MakeResult(const ItemInstance& old) const;
 
   static void Describe(engine::Description<UpgradeRecipe>& d);
@@ -35,22 +36,21 @@ class UpgradeRecipe : public engine::Asset {
   bool bound = false;
 };
 
-// Finds the upgrade recipe of an item, and applies it. Equipment that the player has locked can be
-// upgraded and stays locked, but is never used up as an ingredient. Items that lie in a workbench
-// are never used up either.
+// Finds the upgrade recipe of an item, and applies it. Locked equipment can be upgraded and stays
+// locked, but is never used up as an ingredient. Neither are items that lie in a workbench.
 class JewelleryUpgrader : public Registry<JewelleryUpgrader> {
  public:
   // Throws if two recipes upgrade the same item.
   void Initialize() override;
 
-  // Null for an item without a recipe.
   const UpgradeRecipe* TryGetUpgradeRecipe(const ItemInstance* item) const;
   bool IsUpgradable(const ItemInstance* item) const { return TryGetUpgradeRecipe(item) != nullptr; }
-  // The number of this ingredient that the player can use up, without the upgraded item itself.
+  // Counts how much of the ingredient the player can use up to upgrade the item. The item itself
+  // doesn't count.
   static int CountFor(const ItemInstance& item, const ItemAsset& ingredient, Player& player);
   // Whether the item and all ingredients lie in the player's bag.
   bool CanUpgrade(const ItemInstance* item, Player& player) const;
-  // Returns the upgraded item. Returns null and uses nothing up when CanUpgrade is false.
+  // Returns the new item. Returns null and uses nothing up if CanUpgrade is false.
   std::shared_ptr<ItemInstance> TryUpgrade(const std::shared_ptr<ItemInstance>& item,
                                            Player& player) const;
 

@@ -11,8 +11,8 @@ ENGINE_CLASS(Recipe);
 
 namespace {
 
-// Passes the properties of the first piece of equipment among the ingredients on to the crafted
-// one: its level, enchantment and durability, and the gems and cards that are inserted in it.
+// Copies the properties of the first piece of equipment among the ingredients to the crafted piece:
+// its level, enchantment and durability, and the gems and cards that are inserted in it.
 class SetIngradientLevel : public CraftedAction {
  public:
   void Invoke(ItemInstance& crafted, const RecipeBase::Placed& placed) const override {

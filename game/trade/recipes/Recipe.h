@@ -1,4 +1,4 @@
-// Recipes for one fixed item, and actions that change this item after it is made.
+// Recipes that always make the same item, and actions that change the item after it is made.
 #pragma once
 
 #include "game/trade/recipes/RecipeBase.h"

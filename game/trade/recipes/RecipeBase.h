@@ -20,7 +20,7 @@ class RecipeBase : public engine::Asset {
   // The items in the slots, in the order of the ingredients. Null for an empty slot.
   using Placed = std::vector<std::shared_ptr<ItemInstance>>;
 
-  // The ingredients at present: the amounts of some recipes depend on the player's level.
+  // The current ingredients: the amounts of some recipes depend on the player's level.
   virtual Ingredients GetIngredients() const = 0;
   // A preview of the result. For random results it shows only what is known before crafting.
   virtual std::shared_ptr<const IItemTranslatable> Result() const = 0;
@@ -40,7 +40,7 @@ class RecipeBase : public engine::Asset {
  protected:
   // Returns null if the item can't be made.
   virtual std::shared_ptr<ItemInstance> Make(const Placed& placed) const = 0;
-  // Called when the result lies in the container, and before the ingredients are used up.
+  // Called after the result was put into the container, but before the ingredients are used up.
   virtual void OnMade(ItemInstance&, const Placed&) const {}
 };
 

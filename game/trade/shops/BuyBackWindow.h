@@ -9,8 +9,8 @@ namespace game {
 class ItemContainer;
 class ItemWindow;
 
-// A window that sells the items in its own list back to the player, one at a time. A MerchantUI
-// doesn't use this window: it has its own list of sold items.
+// Lets the player buy back the items that were added to this window, one at a time. MerchantUI
+// doesn't use this window: it keeps a separate list of sold items.
 class BuyBackWindow : public Window {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;

@@ -65,7 +65,7 @@ class BuyItemWindow : public Window {
   void BuySeveral(int amount);
 
   engine::Ref<ScalableItemWindow> itemWindow;
-  // Null if none of the goods is stackable.
+  // Null if the shops sell no stackable goods.
   engine::Ref<ItemAmountWindow> itemAmountWindow;
   engine::Ref<engine::Label> PriceText;
   engine::Ref<engine::Button> BuyButton;

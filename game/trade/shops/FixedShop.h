@@ -27,7 +27,7 @@ class FixedShop : public ShopOf<FixedShopProduct> {
  public:
   std::shared_ptr<Shop> GetCopy() const override { return std::make_shared<FixedShop>(*this); }
   const std::string& Name() const override { return name; }
-  // The products of the inherited shop come first.
+  // The products of inheritedShop come first.
   std::vector<IShopProduct*> GetProducts() override;
 
   using ShopOf::TryBuyProduct;

@@ -15,20 +15,20 @@ class FilterWindow;
 class Hopper;
 class ItemSelectorWindow;
 
-// The window of a merchant, who buys every item that has a price for half of it, and sells it back
-// for the same amount.
+// The window of a merchant. The merchant pays half of an item's price, and sells the item back for
+// the same amount. Items without a price can't be sold.
 class MerchantUI : public engine::Component {
  public:
-  // Sells all items in the hopper. If gems or cards are inserted in them, asks the player first,
-  // because these are sold along with the items.
+  // Sells all items in the hopper. If gems or cards are inserted in one of the items, asks the
+  // player first, because they are sold along with it.
   void Sell();
   // Lets the player choose items to sell by their kinds. Leaves out gear that is better than what
   // the hero wears.
   void MoveFilterItems();
   void OpenBuyBackWindow();
 
-  // Both prices are for the whole stack. If the full price is odd, the selling price is rounded up
-  // and the buy-back price down.
+  // Both prices are for the whole stack, and are half of its full price. If the full price is odd,
+  // the selling price is rounded up and the buy-back price down.
   static int GetSellingPrice(const Item& item);
   static int GetBuyBackPrice(const Item& item);
 

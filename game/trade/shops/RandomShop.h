@@ -12,9 +12,9 @@ namespace game {
 
 class ItemBaseGroup;
 
-// A shop that replaces its goods after a while, also if the game wasn't running meanwhile. The new
-// goods fit the level and class of the hero that visits the shop next. All characters share one
-// stock, which is saved.
+// A shop that replaces its goods at regular intervals. Time in which the game isn't running counts,
+// too. The new goods fit the level and class of the hero who visits the shop next. All heroes share
+// one stock, which is saved.
 class RandomShop : public ShopOf<ShopProduct> {
  public:
   // The copy shares this shop's stock.
@@ -22,16 +22,16 @@ class RandomShop : public ShopOf<ShopProduct> {
   const std::string& Name() const override { return name; }
   std::vector<IShopProduct*> GetProducts() override;
   bool TryBuyProductT(Player& buyer, ShopProduct& product) override;
-  // The price of the item in this shop, in its currency.
+  // The item's price in this shop, in the shop's currency.
   int GetProductPrice(const Item& item) const;
 
   static void Describe(engine::Description<RandomShop>& d);
 
  private:
-  // A set of item groups of which the player's level selects one.
+  // Several item groups for different levels. The player's level selects one of them.
   struct LevelItemGroup {
     float Chance = 1;
-    // Each group with the level from which on it is used. The lowest level comes first.
+    // Each group with the lowest level for which it is used. The lowest level comes first.
     SerializablePairs<int, engine::Ref<ItemBaseGroup>> levelAssets;
 
     const ItemBaseGroup* SelectGroup(int lvl) const;
@@ -57,7 +57,7 @@ class RandomShop : public ShopOf<ShopProduct> {
   int productsAmount = 0;
   game::CurrencyType currencyType{};
   int markupPer = 0;  // in percent, added to the items' value
-  // How long goods stay, in units of CurrentTime().
+  // How long goods stay, in units of CurrentTime(), which are a little shorter than a second.
   int updateFrequency = 60;
   std::vector<Chanceable<engine::Ref<ItemBaseGroup>>> possibleDrops;
   std::vector<LevelItemGroup> levelItemGroups;

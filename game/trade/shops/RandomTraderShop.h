@@ -9,8 +9,9 @@ namespace game {
 class IntReference;
 class ItemBaseGroup;
 
-// A shop that sells random unique gear for an item rarer than gold. The products are rolled once
-// for each seller and don't change until they are bought. They are never saved.
+// A shop that sells random unique gear. The player pays with a special item, not with money. The
+// products are rolled once for each seller and don't change until they are bought. They are never
+// saved.
 class RandomTraderShop : public ShopOf<ShopProduct> {
  public:
   RandomTraderShop() = default;
@@ -34,12 +35,12 @@ class RandomTraderShop : public ShopOf<ShopProduct> {
   std::string name = "UniqueItemsShop";
   int productAmount = 0;
   engine::Ref<ItemAsset> priceItemAsset;
-  // The level of all goods, such as the player's own. If this is null, each item keeps the level of
-  // its asset.
+  // Refers to the level that all goods get, for example the player's level. If this is null, each
+  // item keeps the level of its asset.
   engine::Ref<IntReference> lvlReference;
   std::vector<FixedShopProduct> specialProducts;
   engine::Ref<ItemBaseGroup> uniqueItemAssets;
-  std::optional<ShopProducts> products;  // empty until somebody asks for the products
+  std::optional<ShopProducts> products;  // empty until the products are needed for the first time
 };
 
 }  // namespace game

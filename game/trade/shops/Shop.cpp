@@ -15,7 +15,7 @@ ENGINE_CLASS(Shop);
 
 namespace {
 
-// Only gold and crystals can be asked for: every other currency counts as crystals.
+// Prices can only be in gold or crystals: any other currency counts as crystals.
 ItemAssetInfo MoneyPrice(CurrencyType currency, int price) {
   const ItemFiles& files = *ItemFiles::Instance();
   return {currency == CurrencyType::Gold ? files.GoldItemBase : files.CrystalItemBase, price};

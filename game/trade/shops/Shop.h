@@ -24,7 +24,8 @@ class IShopProduct : public engine::Tracked {
 
   virtual const IItemTranslatable& ItemTranslatable() const = 0;
   virtual const IItemInspectable& ItemInspectable() const = 0;
-  // The price of one piece. For money, its asset is the item that stands for the currency.
+  // The price of one piece. If the price is money, its asset is the item that stands for the
+  // currency.
   virtual const ItemAssetInfo& ItemBasePrice() const = 0;
 };
 
@@ -43,7 +44,8 @@ class Shop : public engine::Asset, public IShop {
   Shop(const Shop& other) : Asset(other) {}
   Shop& operator=(const Shop&) = delete;
 
-  // Returns the shop for one NPC. Whether it has a stock of its own depends on the kind of shop.
+  // Returns the shop object for one NPC. Some kinds of shops share their stock with the copy,
+  // others give the copy a stock of its own.
   virtual std::shared_ptr<Shop> GetCopy() const = 0;
 
   // The localization key of the window's title.
@@ -69,7 +71,7 @@ class ShopOf : public Shop {
   virtual bool TryBuyProductT(Player& buyer, TProduct& product) = 0;
 };
 
-// One existing item. The shop sells that item itself, and only once.
+// A product that is one existing item. The shop sells that item itself, not a copy, so only once.
 class ShopProduct : public IShopProduct {
  public:
   ShopProduct(std::shared_ptr<game::Item> ownItem, ItemAssetInfo price);
@@ -90,7 +92,7 @@ using ShopProducts = std::vector<std::unique_ptr<ShopProduct>>;
 // Puts the goods into the buyer's bag, and takes the price from there or from the wallet. Returns
 // false, changes nothing and warns the player if the price can't be paid or the bag is full.
 bool TryTrade(Player& buyer, const std::shared_ptr<Item>& goods, const ItemAssetInfo& price);
-// Does the same for a product of a shop, and removes it from the list of products.
+// Sells a product of a shop in the same way, and removes it from the list of products.
 bool TrySell(ShopProducts& products, ShopProduct& product, Player& buyer);
 
 }  // namespace game

@@ -10,7 +10,7 @@ namespace game {
 class BuyItemWindow;
 class ItemsReceivedWindow;
 
-// The window that sells gold for crystals. It needs no merchant.
+// The window in which the player buys gold with crystals. It can be opened without a merchant.
 class StorePanel : public Window {
  public:
   void TryBuyGold10k() { BuyGold(0); }
