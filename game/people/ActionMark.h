@@ -10,8 +10,8 @@ class Sprite;
 
 namespace game {
 
-// The mark above an NPC's head. If several actions ask for one, the NPC shows the one that comes
-// last in this list.
+// The mark above an NPC's head. If the NPC's actions ask for different marks, the NPC shows the one
+// that comes last in this list.
 ENGINE_ENUM(ActionMark, int, None, GreyQuestionMark, YellowExclamationMark, BlueExclamationMark,
             YellowQuestionMark, BlueQuestionMark);
 

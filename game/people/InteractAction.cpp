@@ -10,7 +10,8 @@ void InteractAction::Initialize(const game::NPCName& name) {
   OnInitialize();
 }
 
-// Actions that are offered from the beginning get enabled before Initialize sets npcName.
+// Actions that the NPC offers from the beginning are enabled before Initialize sets npcName. If
+// npcName is set already, the action is new.
 void InteractAction::OnEnable() {
   isNew = bool(npcName);
   ChangedEvent();

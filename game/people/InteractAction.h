@@ -14,7 +14,7 @@ class NPCName;
 
 // Something that the player can ask of an NPC, such as a talk or a shop: a button in the NPC's
 // window. The component belongs on the NPC's object or on one below it. A subclass must raise
-// ChangedEvent whenever one of the virtual functions would give another answer.
+// ChangedEvent whenever one of the virtual functions would return something else than before.
 class InteractAction : public engine::Component, public IChangeCallbackReceiver {
  public:
   void Initialize(const game::NPCName& name);
@@ -23,12 +23,12 @@ class InteractAction : public engine::Component, public IChangeCallbackReceiver 
   // The name, color and icon of the button.
   virtual IInteractable::Data InteractableData() const = 0;
   virtual game::ActionMark ActionMark() const { return ActionMark::None; }
-  // Actions of the highest order come first in the window.
+  // Actions with a higher order come first in the window.
   virtual int Order() const { return 0; }
-  // Sorts actions of the same order. The highest urgency comes first.
+  // Sorts actions of the same order: those with a higher urgency come first.
   virtual int Urgency() const { return 0; }
-  // Whether the button is hidden while the action isn't available. Otherwise the button stays,
-  // turned off, and shows GetMessageUnavailable().
+  // Whether the button is hidden while the action isn't available. If not, the button stays visible
+  // but disabled, and shows GetMessageUnavailable().
   virtual bool HideUnavailable() const { return true; }
   virtual bool CloseWindowAfterInteraction() const { return false; }
   virtual bool Available(const Player&) const { return true; }

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The identity of an NPC. Quests refer to NPCs by this asset. Objects in two locations that have
-// the same NPCName are the same person.
+// The identity of an NPC. Quests refer to NPCs by this asset. If objects in two locations have the
+// same NPCName, they are the same NPC.
 class NPCName : public engine::Asset {
  public:
   // The localization key of the name.

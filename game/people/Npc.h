@@ -35,7 +35,7 @@ class Npc : public engine::Component,
   void AddAction(InteractAction& action);
 
   // Returns the actions that the window shows, in their order. Among actions of the same order, new
-  // ones come first: the player may just have been told about them.
+  // ones come first: the player may just have learned about them.
   std::vector<InteractAction*> GetVisibleActions() const;
   int GetAvailableActionsCount() const;
   // Null if no action is available.

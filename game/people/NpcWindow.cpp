@@ -27,9 +27,9 @@ ENGINE_CLASS(NpcWindow);
 
 namespace {
 
-// Returns the reason why actions are unavailable if more than half of them have the same one. The
-// NPC then says it once in place of its greeting. Without a network, for example, all buttons of a
-// quest board would show the same text.
+// If more than half of the actions are unavailable for the same reason, returns the text of that
+// reason. The NPC says this text once, in place of its greeting. For example, without a network all
+// buttons of a quest board would show the same text.
 std::string SharedReason(const std::vector<InteractAction*>& actions) {
   const std::size_t half = std::max<std::size_t>(actions.size() / 2, 1);
   std::map<std::string, std::size_t> times;
@@ -56,8 +56,8 @@ void InteractActionTranslation::SetTranslation(InteractAction& newAction) {
   image->SetSprite(data.Icon);
   image->SetEnabled(bool(data.Icon));
   text->SetText(data.Name);
-  // Set the text color while the button is on. A disabled button replaces the color of its text,
-  // and brings back the old color when it is turned on.
+  // Set the text color while the button is enabled: a disabled button shows its text in another
+  // color, and restores the previous color when it is enabled.
   button->SetInteractable(true);
   text->SetColor(data.NameColor);
   button->SetInteractable(action->Available(*Player::Current()));
@@ -119,7 +119,8 @@ void NpcWindow::OnClosed() {
   NpcMark::RevealAll();
 }
 
-// Handing in a quest may deactivate this NPC, for example to replace it by another one.
+// Closes the window if its NPC was deactivated. Handing in a quest can do that, for example to
+// replace the NPC by another one.
 void NpcWindow::LateUpdate() {
   if (npc && !npc->Object().IsActive()) Close();
 }
@@ -133,7 +134,7 @@ void NpcWindow::SetNpc(Npc* other) {
   npc = other;
   if (!npc) return;
   npc->ChangedEvent.Add(this, &NpcWindow::OnNpcChanged);
-  // The player may leave the location while the window is open.
+  // The NPC is destroyed if the player leaves the location while the window is open.
   npc->Object().Destroyed.Add(this, &NpcWindow::Close);
   npcNameText->SetText(npc->Name().Localize());
   portrait->SetSprite(npc->Portrait());

@@ -21,7 +21,7 @@ class InteractAction;
 class Npc;
 class NpcWindow;
 
-// The button of one action.
+// The button of one action in the NPC's window.
 class InteractActionTranslation : public engine::Component {
  public:
   void Initialize(NpcWindow& newWindow) { window = &newWindow; }
@@ -42,7 +42,7 @@ class InteractActionTranslation : public engine::Component {
   engine::Ref<InteractAction> action;
 };
 
-// Updates itself when the NPC's actions change. Closes when the NPC disappears or has no more
+// Updates its buttons when the NPC's actions change. Closes when the NPC disappears or has no more
 // visible actions. Windows that an action opens cover the buttons, but not the portrait.
 class NpcWindow : public Window {
  public:

@@ -31,7 +31,7 @@ class Dialogue {
   std::function<void(EndResult)> EndedEvent;
 
  private:
-  // Returns the answer of the current node, or null if the variant isn't one.
+  // Returns the variant if it is an answer to the current text, otherwise null.
   const VariantAsset* Present(const IVariant& variant) const;
   void SetCurrentNode(const DialogueNodeAsset* node);
 

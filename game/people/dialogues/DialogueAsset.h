@@ -1,4 +1,4 @@
-// Dialogues as content defines them: a graph of numbered nodes.
+// Dialogues, which are defined in content files (JSON). Each is a graph of numbered nodes.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,7 @@ namespace game {
 
 // A text in all languages that is stored where it is used, not in the common localization files.
 struct Translation : LocalizationAssetEntry {
-  // Returns the English text if there is none in this language.
+  // Returns the English text if there is no text in this language.
   const std::string& GetLanguageValue(Language language) const;
 
   static void Describe(engine::Description<Translation>& d);
@@ -21,7 +21,6 @@ struct Translation : LocalizationAssetEntry {
 
 namespace DialoguesV2 {
 
-// The result with which a dialogue ends.
 ENGINE_ENUM(EndResult, int, Failed, Successful);
 
 // An answer that the player can choose.
@@ -94,7 +93,7 @@ class DialogueAsset : public engine::Asset {
  public:
   using Node = std::shared_ptr<const DialogueNodeAsset>;
 
-  // For authors only: the player never sees it.
+  // A title for the people who edit the dialogue. The player never sees it.
   const std::string& Title() const { return title; }
   const std::vector<Node>& Nodes() const { return nodes; }
   // Returns the first node with this id, or null if there is none.

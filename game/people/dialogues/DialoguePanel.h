@@ -25,7 +25,7 @@ namespace DialoguesV2 {
 
 using OnVariantSelected = std::function<void(const IVariant&)>;
 
-// The button of one answer.
+// The button of one answer that the player can choose.
 class DialogueVariantUI : public engine::Component {
  public:
   void Initialize(OnVariantSelected onSelected) { onVariantSelectedAction = std::move(onSelected); }
@@ -42,7 +42,7 @@ class DialogueVariantUI : public engine::Component {
   const IVariant* variant = nullptr;
 };
 
-// The list of all answers.
+// The list of all answers that the player can choose.
 class DialogueVariantsPanel : public engine::Component {
  public:
   void Initialize(OnVariantSelected onSelected);
@@ -56,15 +56,17 @@ class DialogueVariantsPanel : public engine::Component {
   AutoIncreasedList<engine::Ref<DialogueVariantUI>> variantsUI;
 };
 
-// Prints what the NPC says letter by letter, and then shows the possible answers: in the window's
-// template they are the Printer's endMark. Closes when the dialogue has ended.
+// Prints what the NPC says letter by letter, and then shows the possible answers. Closes when the
 // dialogue has ended.
+//
+// In the window's object template, the list of answers is the endMark of the Printer: the object
+// that the Printer shows when the text is complete.
 class DialoguePanel : public Window {
  public:
   using OnDialogueEnd = std::function<void(EndResult)>;
 
-  // npcName is a localization key. onEnd gets the result of the dialogue. It isn't called if the
-  // player closes the window earlier.
+  // npcName is a localization key. onEnd gets the result of the dialogue. If the player closes the
+  // window earlier, onEnd isn't called.
   void Open(Dialogue newDialogue, const std::string& npcName, OnDialogueEnd onEnd = nullptr);
   // Shows the rest of the current text at once.
   void ForcePrintAll();

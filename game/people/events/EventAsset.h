@@ -37,7 +37,7 @@ struct EventDay {
   static void Describe(engine::Description<EventDay>& d);
 };
 
-// The reward for reaching some progress.
+// A reward that the player can claim after reaching some progress in the event.
 struct EventRewardAsset {
   std::string id;  // written to save files
   int requiredProgress = 0;
@@ -55,25 +55,27 @@ class EventAsset : public engine::Asset {
  public:
   // Save files refer to the event by this id, so it must never change.
   std::string id;
-  // The localization key of the name. With "Description" added it is that of the description.
+  // The localization key of the event's name. The key of its description is this name followed by
+  // "Description".
   std::string name;
   engine::Color color;
   engine::Ref<engine::Sprite> background;
   EventDay start;
   EventDay end;
-  // The player can travel to the event from its window from this level on.
+  // From this level on, the player can travel to the event by a button in the event's window.
   int minLvl = 1;
-  // Each of these items that the player picks up adds one to the progress.
+  // Each piece of this item that the player picks up adds one to the progress.
   engine::Ref<ItemAsset> progressItemAsset;
-  // The location to which the window offers to travel. Null if the event takes place everywhere.
+  // The location to which the event's window offers to travel. Null if the event takes place
+  // everywhere.
   engine::Ref<LocationAsset> startLocationAsset;
   // Other locations of the event for players of higher levels, the easiest first.
   std::vector<engine::Ref<LocationAsset>> furtherLocationAssets;
   // Sorted by requiredProgress, the lowest first.
   std::vector<EventRewardAsset> rewards;
 
-  // The time is in seconds since the first day of the year 1. The event ends one second before its
-  // last day does.
+  // networkTime is in seconds since the beginning of the year 1. The event ends one second before
+  // the end of its last day.
   bool IsActiveAt(std::int64_t networkTime) const;
 
   static void Describe(engine::Description<EventAsset>& d);

@@ -27,7 +27,8 @@ class ItemTranslationsPanel;
 class LocationAsset;
 struct EventReward;
 
-// One reward: its items, and the progress that it still needs or a button to claim it.
+// Shows one reward: its items, and below them the progress that it requires, a button to claim it,
+// or a text that it was claimed.
 class EventRewardBlock : public engine::Component {
  public:
   void Translate(int progress, engine::Ref<engine::Sprite> progressItem, const EventReward& reward,
@@ -61,8 +62,8 @@ class EventRewardHint : public engine::Component, public IPlayerView {
   engine::Ref<engine::SceneObject> sign;
 };
 
-// Shows the first active event. If there is none, the window says so, or asks the player to check
-// the network if the date isn't known.
+// Shows the first active event. If no event is active, the window says so. If the date isn't known,
+// the window asks the player to check the network connection.
 class EventPanel : public Window {
  public:
   void EnterEventLocation();
@@ -74,12 +75,12 @@ class EventPanel : public Window {
   void OnClosed() override;
 
  private:
-  // Returns the location of the event that fits the player's level best, among those where the
-  // player has been. Returns the startLocationAsset if there is no better one.
+  // Returns the location of the event that fits the player's level best, among those that the
+  // player has visited before. Returns the startLocationAsset if there is no better one.
   LocationAsset& FindLocation() const;
   void UpdateUI();
-  // The value of the progress bar from 0 to 1. All rewards have equally long parts of the bar,
-  // whatever progress they need.
+  // The value of the progress bar from 0 to 1. Each reward takes up an equally long section of the
+  // bar, whatever progress it requires.
   float BarValue() const;
 
   engine::Ref<engine::Label> nameText;

@@ -58,7 +58,8 @@ bool GameEvent::IsWaiting(const EventReward& reward) const {
 
 void GameEvent::AddProgress(int amount) {
   if (amount <= 0) return;
-  // The sum may exceed the range of int: a damaged save file can contain any progress.
+  // Calculate with 64 bits: a damaged save file can contain any progress, so the sum may exceed the
+  // range of int.
   progress =
       static_cast<int>(std::clamp<std::int64_t>(std::int64_t{progress} + amount, 0, MaxProgress()));
   ProgressChangedEvent();

@@ -23,7 +23,7 @@ struct EventRewardAsset;
 struct EventData {
   int p = 0;                       // progress
   std::vector<std::string> rrids;  // ids of the rewards that the player has claimed
-  // The year in which the event began. Old save files don't have this field: they can only come
+  // The year in which the event began. Save files without this field are old: they can only come
   // from the first year.
   int y = 2026;
 
@@ -51,9 +51,9 @@ class GameEvent : public engine::Tracked {
   bool IsWaiting(const EventReward& reward) const;
 
   void AddProgress(int amount);
-  // Adds to the progress if this is the event's item, and shows that as a text at this position.
+  // If the item is the one that the event counts, adds to the progress and shows a text about that
+  // at this position.
   void OnItemPickedUp(const Item& item, engine::Vector2 position);
-  // Does nothing if the reward can't be claimed now.
   void TryClaimReward(int index, Player& player);
 
   engine::Event<> ProgressChangedEvent;

@@ -19,9 +19,9 @@ class EventAsset;
 class GameEvent;
 class Item;
 
-// Knows which seasonal events are active for the current player. The events are determined once,
-// when the network's time is known. Until then none is active. An event that ends while the player
-// is in the game stays active until the player leaves.
+// Knows which seasonal events are active for the current player. Determines them once, as soon as
+// the network time is known. Until then, no event is active. An event that ends while the player is
+// in the game stays active until the player leaves the game.
 class GameEventHandler : public engine::Component,
                          public IPlayerView,
                          public SceneSingleton<GameEventHandler> {
@@ -53,7 +53,7 @@ class GameEventHandler : public engine::Component,
 };
 
 // Raises one of two events when its object awakes, depending on whether the seasonal event is
-// active. Content sets the listeners.
+// active. Their listeners are set in content files (JSON).
 class EventChecker : public engine::Component {
  public:
   void Check();

@@ -1,4 +1,5 @@
-// Guides that open together with the bag under some condition, once for each character.
+// Guides that open when the player opens the bag, if a condition is met. Each opens only once for
+// each character.
 #include <algorithm>
 
 #include "engine/content/Describe.h"
@@ -44,7 +45,7 @@ class BagGuideCaller : public GuideCaller {
 const SaveKey potionGuideKey("PotionGuideShown", SaveKey::Kind::Number);
 const SaveKey pickupGuideKey("PickingUpGuideShown", SaveKey::Kind::Number);
 
-// Opens when the bag has a potion that heals more than the selected one.
+// Opens its guide if the bag has a potion that heals more than the selected one.
 class PotionGuideCaller : public BagGuideCaller {
  public:
   PotionGuideCaller() : BagGuideCaller(potionGuideKey) {}
@@ -66,7 +67,7 @@ class PotionGuideCaller : public BagGuideCaller {
 };
 ENGINE_CLASS(PotionGuideCaller);
 
-// Opens when the bag has many items and the player doesn't use automatic collecting yet.
+// Opens its guide if the bag has many items and the player doesn't use automatic collecting yet.
 class PickingUpGuideCaller : public BagGuideCaller {
  public:
   PickingUpGuideCaller() : BagGuideCaller(pickupGuideKey) {}

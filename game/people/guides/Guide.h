@@ -48,7 +48,7 @@ class Guide {
   std::size_t Length() const { return asset->Pages().size(); }
   bool AtStart() const { return currentIndex == 0; }
   bool AtEnd() const { return currentIndex + 1 == Length(); }
-  // Returns false and changes nothing if there is no such page.
+  // Returns false and changes nothing if there is no page with this index.
   bool ChangeIndex(std::size_t index);
   bool IncreaseIndex() { return ChangeIndex(currentIndex + 1); }
   bool DecreaseIndex() { return ChangeIndex(currentIndex - 1); }

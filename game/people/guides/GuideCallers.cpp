@@ -79,7 +79,7 @@ void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d
 void InventoryGuideCaller::Awake() {
   player = Player::Current();
   if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id())) == 0) return;
-  player = nullptr;  // OnEnable still runs once in this frame
+  player = nullptr;  // makes OnEnable do nothing: it still runs once in this frame
   Destroy();
 }
 

@@ -19,7 +19,7 @@ namespace game {
 
 class GuideAsset;
 
-// Opens a guide when content calls one of its methods.
+// Opens a guide. Events in content files (JSON) call its methods.
 class GuideCaller : public engine::Component {
  public:
   void Call();
@@ -32,9 +32,9 @@ class GuideCaller : public engine::Component {
   engine::Ref<GuideAsset> guideAsset;
 };
 
-// Opens the guide by itself if the bag has armour and the hero wears none. Checks that each time it
-// is enabled, until the bag has armour for the first time. After that the guide never opens again
-// for this character.
+// Checks the bag each time this component is enabled, until the bag has armour for the first time.
+// If the hero wears no armour at that moment, opens the guide. After that, the guide never opens
+// again for this character.
 class InventoryGuideCaller : public GuideCaller {
  public:
   static void Describe(engine::Description<InventoryGuideCaller>& d);
@@ -52,10 +52,11 @@ class InventoryGuideCaller : public GuideCaller {
       EquipmentTypeEnum::Gauntlets, EquipmentTypeEnum::Pants,     EquipmentTypeEnum::Boots};
 };
 
-// Raises its event when the player touches it for the first time, and then destroys its object.
-// With an id the event is raised only once for each character. Waits until the player has landed
-// and no monster is attacking: a guide that opens during a jump or a fight would interrupt the
-// player.
+// Raises its event when the player touches this trigger for the first time, and then destroys its
+// object. If an id is set, the event is raised only once for each character.
+//
+// The event waits until the player has landed and no monster is attacking: a guide that opens
+// during a jump or a fight would interrupt the player.
 class GuideTrigger : public engine::Component {
  public:
   engine::AuthoredEvent<> Event;

@@ -60,7 +60,7 @@ void GuideWindow::ShowPage() {
 void GuideWindow::ShowControl(const std::string& path) {
   const auto* hud = Object().Parent();
   const engine::SceneObject* button = hud && !path.empty() ? hud->Find(path) : nullptr;
-  // The button may be hidden: there is no jump button, for example, if the player steers with the
+  // The button may be hidden. For example, there is no jump button if the player steers with the
   // on-screen stick.
   const bool isThere = button && button->ActiveSelf();
   control->SetActive(isThere);

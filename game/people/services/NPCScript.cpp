@@ -13,7 +13,7 @@ ENGINE_CLASS(NPCScript);
 
 namespace {
 
-// Returns the name of the role's panel on the character's canvas, or null if the role has none.
+// Returns the name of the panel that this role opens, or null if the role has none.
 const char* PanelOf(NPCRole role) {
   switch (role) {
     case NPCRole::Merchant:

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// What an NPCScript opens. The roles Craft and Seller do nothing: use the components Crafter and
-// Seller for them, which refer to recipes and to a shop.
+// The service that an NPCScript opens. The roles Craft and Seller do nothing: these services need a
+// table of recipes or a shop, so they have components of their own, Crafter and Seller.
 ENGINE_ENUM(NPCRole, int, Merchant, SharedStorage, Repair, Enchant, Upgrade, Downgrade, Disenchant,
             Craft, Map, InsertGems, Seller, Melter, PersonalStorage, Refine);
 
@@ -27,7 +27,7 @@ class NPCScript : public InteractAction {
   engine::Color NameColor;
   engine::Ref<engine::Sprite> Icon;
   NPCRole Role = NPCRole::Merchant;
-  // The name of any panel next to the bag. If this is set, it counts instead of Role.
+  // The name of a panel that appears next to the bag. If this is set, Role is ignored.
   std::string Panel;
 };
 

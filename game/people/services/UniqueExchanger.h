@@ -11,7 +11,7 @@ namespace game {
 
 class ItemAsset;
 
-// Takes unique gear and pays with an item that serves as its currency. Gems and cards that are
+// Takes unique gear from the player, and pays with pieces of currencyAsset. Gems and cards that are
 // inserted in the gear return to the player.
 class UniqueExchanger : public InteractAction, public IUniqueExchanger {
  public:
