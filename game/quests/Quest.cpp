@@ -189,7 +189,7 @@ void Quest::Initialize(Player& newOwner) {
   OnStepChanged();
 }
 
-// Returns the step after the last completed one.
+// Returns the step after the last completed one, or the last step if all are completed.
 QuestStep& Quest::GetStartingStep() {
   for (std::size_t i = steps.size(); i > 0; --i) {
     if (steps[i - 1].IsCompleted()) return i < steps.size() ? steps[i] : steps[i - 1];
@@ -214,8 +214,8 @@ void Quest::OnStepChanged() {
   if (currentStep->IsCompleted() && !CurrentStepIsLast()) {
     auto next = std::ranges::find(steps, currentStep, [](const QuestStep& each) { return &each; });
     SelectStep(&*++next);
-    // Save the new step explicitly. Goals that count items in the bag never raise NeedToBeSaved. If
-    // the player then lost such an item, a restart of the game would set the quest back to the old
+    // Save the new step now. Goals that count items in the bag never raise NeedToBeSaved. If the
+    // player lost such an item and restarted the game, the quest would be back at the previous
     // step.
     NeedToBeSaved();
   }

@@ -83,15 +83,15 @@ class QuestStep : public engine::Tracked {
   const std::deque<Goal>& Goals() const { return goals; }
   std::deque<Goal>& Goals() { return goals; }
   bool IsCompleted() const;
-  // Whether this is the step on which the player works now.
+  // Whether this is the step on which the player is working now.
   bool IsCurrent() const;
   // Returns the first goal of that name, or null if there is none.
   Goal* FindGoal(const std::string& name);
   std::string GetGoalsDescription(bool inProgress) const;
 
   void Initialize(game::Quest& ownQuest);
-  // When BeginTrack returns, this step and even later ones may be complete already: some goals,
-  // such as carrying an item, can be fulfilled from the start.
+  // The step may be complete when BeginTrack returns, and later steps, too: some goals, such as
+  // carrying an item, can be reached already when tracking begins.
   void BeginTrack();
   void EndTrack();
   void OnQuestFinish();
@@ -109,7 +109,8 @@ class QuestStep : public engine::Tracked {
   std::deque<Goal> goals;
 };
 
-// Tracks only the goals of its current step, and moves on to the next step when they are complete.
+// A quest in the player's quest log. Tracks only the goals of its current step, and moves on to the
+// next step when they are complete.
 class Quest : public engine::Tracked {
  public:
   // Creates the quest without tracking its goals. The QuestNote calls Initialize for that.
@@ -128,7 +129,7 @@ class Quest : public engine::Tracked {
   QuestStep* CurrentStep() const { return currentStep; }
   bool CurrentStepIsLast() const { return currentStep == &steps.back(); }
   const std::deque<Goal>& CurrentObjectives() const { return currentStep->Goals(); }
-  // Whether all goals are complete, so that the player can hand the quest in.
+  // Whether the goals of all steps are complete, so that the player can hand the quest in.
   bool IsCompleted() const;
 
   // Look for a goal of the current step. Return null if the step has no goal of that name.
@@ -138,14 +139,14 @@ class Quest : public engine::Tracked {
   // Looks for the goal in all steps.
   bool HasCompletedGoal(const std::string& name);
 
-  // Returns a text of all goals, with those of later steps in dark grey, and of the NPC to return
-  // to.
+  // Returns a text that lists all goals, and then the NPC to whom the player must return. Goals of
+  // later steps are dark grey.
   std::string GetObjectivesDescription(bool inProgress) const;
   std::string GetReportObjectiveDescription() const;
 
   QuestData GetQuestData() const;
-  // Restores saved progress. Call this before Initialize. Returns false if the data have another
-  // number of goals than the quest.
+  // Restores saved progress. Call this before Initialize. Returns false if data has another number
+  // of goals than the quest.
   bool TrySetQuestData(const QuestData& data);
 
   void Initialize(Player& newOwner);

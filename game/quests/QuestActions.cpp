@@ -63,8 +63,7 @@ class GiveItem : public IQuestAction {
 };
 ENGINE_CLASS(GiveItem);
 
-// Takes items from the bag. If the player has fewer than this amount, takes none, and still counts
-// as successful.
+// Takes items from the bag. If the player has too few of them, takes none, but still returns true.
 class RemoveItem : public IQuestAction {
  public:
   bool Invoke(Player& player) const override {
@@ -114,8 +113,8 @@ class TellStory : public IQuestAction {
 };
 ENGINE_CLASS(TellStory);
 
-// Gifts that stack with each other need only one slot together, even if the bag has none of them
-// yet.
+// Whether the bag has room for all gifts together. Gifts that stack with each other need only one
+// slot, even if the bag has none of them yet.
 bool HasRoomFor(const QuestActions& actions, ItemContainer& bag) {
   ItemContainer::Items gifts;
   for (const auto& action : actions) {

@@ -1,6 +1,6 @@
 // Conditions for taking a quest, and actions that run when a quest is taken, talked about or
-// finished. QuestActions.cpp has all kinds of them, and quests in content list the ones that they
-// use.
+// finished. All of them are defined in QuestActions.cpp. The content file (JSON) of a quest lists
+// those that the quest uses.
 #pragma once
 
 #include <memory>

@@ -19,8 +19,9 @@ namespace game {
 
 class LocationAsset;
 
-// The player can take repeatable quests again after a cooldown. For Repeatable it is measured in
-// play time, for RepeatableRealtime in the network's time.
+// The player can take repeatable quests again after a cooldown. The cooldown of a Repeatable quest
+// counts only play time. That of a RepeatableRealtime quest counts real time, which comes from the
+// network.
 ENGINE_ENUM(QuestType, int, Single, Repeatable, RepeatableRealtime);
 // Completed: all goals are reached, but the player hasn't handed the quest in yet.
 ENGINE_ENUM(QuestState, int, NotTaken, Taken, Completed, Finished);
@@ -38,7 +39,7 @@ class QuestModule {
   const engine::Ref<game::NPCName>& NpcName() const { return npcName; }
   const engine::Ref<game::LocationAsset>& LocationAsset() const { return locationAsset; }
   std::string LocalizedReplicaText() const { return replicaText.GetLocalizedValue(); }
-  // Stops at the first action that fails, and returns false then.
+  // Runs the actions until one fails. Returns false in that case.
   bool CallActions(Player& player) const { return game::CallActions(actions, player); }
   std::vector<const ItemAsset*> Gifts() const { return game::Gifts(actions); }
 
@@ -95,23 +96,23 @@ class QuestAsset : public engine::Asset {
   // True for old quests that no NPC offers or takes back any more.
   bool IsLegacy() const { return isLegacy; }
 
-  // Whether the player meets the quest's own requirements. QuestNote::CanBeAccepted checks more
-  // than that.
+  // Whether the player meets the requirements that the quest itself sets. QuestNote::CanBeAccepted
+  // also checks whether the quest is taken, finished or in cooldown.
   bool CanAccept(Player& player) const;
-  // The items that exist only for quests and are given or asked for by this one.
+  // The items that exist only for quests, and that this quest gives or asks for.
   std::set<const ItemAsset*> Things() const;
-  // 0 if the quest asks for no level.
+  // 0 if the quest requires no level.
   int RequiredLvl() const;
   // The quest's place in the main story, counted from 1. 0 for quests outside the main story. If
   // two quests have the same number, a player can play only one of them.
   int Chapter() const { return chapter; }
-  // Whether the quest belongs to the main story or to a side story. The others are errands.
+  // Whether the quest belongs to the main story or to a side story. All other quests are errands.
   bool IsStory() const { return type == QuestType::Single && RequiredLvl() == 0; }
   // Leaves out rewards that the player's class can't use.
   std::vector<ItemAssetInfo> GetRewards(const Player& player) const;
   // One line for each goal of the first step, without the player's progress.
   std::string GetPrimaryObjectivesDescription() const;
-  // The same for the goals of all steps.
+  // One line for each goal of all steps, without the player's progress.
   std::string GetGoalsDescription() const;
 
   static void Describe(engine::Description<QuestAsset>& d);

@@ -47,8 +47,8 @@ void QuestBoard::OnTimeKnown(std::int64_t now) {
   SaveList(rolledQuestIdsKey.Of(player->Id()), ids);
 }
 
-// The saved time can't be right if it lies in the future: it always comes from the network. Then
-// the board selects new quests.
+// Also returns false if the saved time lies in the future, so that the board selects new quests.
+// Such a time must be wrong, because it comes from the network.
 bool QuestBoard::IsFromToday(std::int64_t now) const {
   return lastUpdateTime > 0 && lastUpdateTime <= now && now - lastUpdateTime <= updateEvery;
 }

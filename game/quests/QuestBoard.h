@@ -14,9 +14,9 @@ class Player;
 class Quest;
 class QuestAsset;
 
-// Selects some quests at random each day, and ends their cooldowns. The day is measured by the
-// network's time. While that isn't known, the selection stays the same. Call Open when the player
-// reads the board.
+// Selects some quests at random each day, and ends their cooldowns. Days are measured by the
+// network time. While the network time isn't known, the selection stays the same. Call Open when
+// the player reads the board.
 class QuestBoard : public engine::Component {
  public:
   static constexpr std::size_t dailyQuestAmount = 5;
@@ -25,7 +25,7 @@ class QuestBoard : public engine::Component {
   void Open(Player& reader);
   // Today's quests, in the order of their files.
   const std::vector<const QuestAsset*>& DailyQuests() const { return dailyQuestBases; }
-  // Returns false if the quest isn't one of today's, or if it isn't complete.
+  // Returns false if the quest isn't one of today's quests, or if it isn't complete.
   bool TryFinishQuest(Player& reader, const Quest& quest);
 
   static void Describe(engine::Description<QuestBoard>& d);

@@ -16,8 +16,8 @@ class QuestFiles : public Registry<QuestFiles> {
  public:
   engine::AssetFolder<QuestAsset> questAssets;
 
-  // Logs an error for each quest that can't be used, for example because another one has the same
-  // id, and leaves it out.
+  // Leaves out quests that can't be used, and logs an error for each of them. An example is a quest
+  // with the same id as another one.
   void Initialize() override;
 
   // Sorted by the names of their files.

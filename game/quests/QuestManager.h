@@ -27,7 +27,7 @@ class QuestManager : public engine::Component, public SceneSingleton<QuestManage
 
  private:
   void OnLocationLoaded(Location& location);
-  // False for quests that the player has finished for good, and for those that no NPC offers any
+  // False for quests that the player can never take again, and for those that no NPC offers any
   // more.
   bool IsOpen(const QuestAsset& quest) const;
   void AddGiver(Npc& person, const QuestAsset& quest) const;

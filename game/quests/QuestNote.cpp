@@ -68,12 +68,12 @@ void QuestNote::LoadTakenQuests() {
     if (!asset) keptRecords.push_back(data);
     if (!asset || IsTaken(*asset)) continue;
     auto quest = std::make_shared<Quest>(*asset);
-    // If the saved data don't fit, the quest's goals have changed since. Then the quest is dropped
-    // from the log.
+    // TrySetQuestData fails if the quest has another number of goals than when it was saved. Such a
+    // quest is removed from the quest log.
     if (quest->TrySetQuestData(data)) Add(std::move(quest));
   }
-  // Listen to NeedToBeSaved only now. Some goals make progress as soon as their quest is added.
-  // Saving at that moment would lose the quests that aren't loaded yet.
+  // Listen to NeedToBeSaved only after loading all quests. Some goals make progress as soon as
+  // their quest is added, and saving at that moment would lose the quests that aren't loaded yet.
   for (const auto& quest : takenQuests) quest->NeedToBeSaved.Add(this, &QuestNote::SaveTakenQuests);
 }
 
@@ -212,8 +212,8 @@ bool QuestNote::AllowsFinishing(const QuestAsset& asset) const {
   return false;
 }
 
-// Changes the finished quests, the rewards and the taken quests in one frame. All of that is saved
-// together: if the game is killed, either everything is saved or nothing.
+// Changes the finished quests, the rewards and the taken quests in one frame, so that they are
+// saved together. If the game is killed, either everything is saved or nothing.
 bool QuestNote::TryFinishQuest(const QuestAsset& asset) {
   Quest* quest = FindQuest(asset);
   if (!quest) engine::LogWarning("No taken quest with id " + asset.Id());
@@ -276,8 +276,8 @@ bool QuestNote::TryHandIn(const QuestAsset& asset) {
 }
 
 void QuestNote::PayRewards(const std::vector<ItemAssetInfo>& rewards) {
-  // Create all items before the player gets the first one. Experience can raise the player's level,
-  // and the amounts of other rewards may depend on the level.
+  // Create all items before the player gets the first one. Experience is a reward, too: it can
+  // raise the player's level, and the amounts of other rewards may depend on the level.
   ItemContainer::Items items;
   std::vector<std::pair<LogMessage, std::shared_ptr<ItemInstance>>> told;
   for (const ItemAssetInfo& reward : rewards) {

@@ -25,9 +25,9 @@ struct FinishedQuestData {
   static void Describe(engine::Description<FinishedQuestData>& d);
 };
 
-// The player's quest log: the taken quests, the finished ones with their times, and the quest that
-// the screen shows. All other code reads and changes quests through this component, which saves
-// each change at once.
+// The player's quest log: the taken quests, the finished quests with their times, and the selected
+// quest, which is shown on the screen during the game. All other code reads and changes quests
+// through this component, which saves each change at once.
 class QuestNote : public engine::Component, public IPlayerPart, public IHasObjectives {
  public:
   static constexpr std::size_t maxTakenQuests = 20;
@@ -35,7 +35,7 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   static QuestNote& Of(Player& player);
 
   Player& Owner() const { return *owner; }
-  // In the order in which they were taken.
+  // In the order in which the player took them.
   const std::vector<std::shared_ptr<Quest>>& TakenQuests() const { return takenQuests; }
 
   // Finished takes precedence: a repeatable quest that the player has finished and taken again
@@ -52,8 +52,8 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   // Null if the quest isn't taken, or if the goal is complete or belongs to another step.
   Goal* FindGoalInProgress(const QuestAsset& asset, const std::string& goalName) const;
 
-  // In seconds. The largest possible number while the quest needs the network's time and that isn't
-  // known.
+  // In seconds. If the cooldown depends on the network time and that time isn't known, returns the
+  // largest possible number.
   std::int64_t GetRemainingCooldownTime(const QuestAsset& asset) const;
   bool InCooldown(const QuestAsset& asset) const { return GetRemainingCooldownTime(asset) > 0; }
   std::int64_t GetFinishedTime(const QuestAsset& asset) const;
@@ -67,15 +67,15 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   bool TryAcceptQuest(const QuestAsset& asset);
 
   bool CanBeFinished(const QuestAsset& asset) const { return IsCompleted(asset); }
-  // Like CanBeFinished, but also checks that the time of the end is known, and warns the player if
-  // it isn't.
+  // Like CanBeFinished, but warns the player and returns false if the quest needs the network time
+  // and that time isn't known.
   bool AllowsFinishing(const QuestAsset& asset) const;
   // Finishes the quest and pays its rewards.
   bool TryFinishQuest(const QuestAsset& asset);
 
-  // Like TryAcceptQuest and TryFinishQuest, but also run the actions that content sets for the
-  // start or the end of the quest, such as giving the player a letter. Nothing happens if the quest
-  // can't be accepted or finished, or if the bag has no room for the gifts.
+  // Like TryAcceptQuest and TryFinishQuest, but also run the actions that the quest's content file
+  // (JSON) lists for its start or its end, such as giving the player a letter. Nothing happens if
+  // the quest can't be accepted or finished, or if the bag has no room for the gifts.
   bool TryTakeOn(const QuestAsset& asset);
   bool TryHandIn(const QuestAsset& asset);
 
@@ -95,8 +95,9 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   // Raised after any progress in a quest and after any change in the lists of quests.
   engine::Event<> ChangedEvent;
   engine::Event<> SelectedQuestChangedEvent;
-  // Raised for goals that count kills. Such goals add and remove their listeners while the event is
-  // being raised. The player's own list of kill handlers doesn't allow that.
+  // Raised when the player kills a character. Goals that count kills listen to this event, and not
+  // to the player's own kill handlers: goals add and remove listeners while the event is being
+  // raised, which the kill handlers don't allow.
   engine::Event<Character&> OwnerKilledSomeone;
 
   Step JoinsAt() const override { return Step::Quests; }
@@ -114,6 +115,7 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   void PayRewards(const std::vector<ItemAssetInfo>& rewards);
 
   // Removes items that existed only for this quest from the bag and from the player's storage.
+  // Keeps those that another taken quest needs.
   void TakeBackThings(const QuestAsset& finished);
   void DropItemsBeforeQuest(const Character& prey) const;
 
@@ -123,7 +125,7 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   engine::Ref<Player> owner;
   std::vector<std::shared_ptr<Quest>> takenQuests;
   // The saved progress of quests whose assets can't be loaded at present. It is saved again
-  // unchanged, for the time when the assets can be loaded again.
+  // unchanged, so that the player doesn't lose these quests.
   std::vector<QuestData> keptRecords;
   engine::Ref<Quest> selectedQuest;
   std::map<std::string, FinishedQuestData> finishedQuestsData;  // the keys are quest ids

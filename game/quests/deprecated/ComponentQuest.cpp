@@ -15,7 +15,7 @@
 namespace game::QuestsV3 {
 namespace {
 
-// Stops at the first action that fails, and returns false then.
+// Runs the actions until one fails. Returns false in that case.
 bool InvokeAll(const QuestActions& actions, Player& player) {
   return std::ranges::all_of(actions,
                              [&player](const auto& action) { return action->Invoke(player); });
@@ -281,7 +281,7 @@ class GiveItems : public IQuestAction {
   std::vector<ItemAssetInfo> itemsInfo;
 };
 
-// Also succeeds if the player has too few of the items.
+// Takes items from the bag. If the player has too few of them, takes none, but still returns true.
 class RemoveItem : public IQuestAction {
  public:
   bool Invoke(Player& player) override {
@@ -328,7 +328,8 @@ class OpenLocation : public IQuestAction {
   engine::Ref<LocationAsset> locationAsset;
 };
 
-// The classes in Quest.h have the same names, so content must use these with a prefix.
+// Quest.h has classes with the same names. So content files (JSON) must use these names with a
+// prefix.
 template <class T>
 using Registration = engine::ClassRegistration<T>;
 const Registration<Quest> quest("QuestsV3.Quest");

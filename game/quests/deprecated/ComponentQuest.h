@@ -37,7 +37,7 @@ using QuestActions = std::vector<engine::Ref<IQuestAction>>;
 
 class Goal : public engine::Component {
  public:
-  // Count the goal's progress. The code that makes the quest adds them.
+  // Modules that count the goal's progress. The code that creates the quest adds them.
   std::vector<std::unique_ptr<GoalModule>> modules;
   bool Savable = true;
 
@@ -48,7 +48,7 @@ class Goal : public engine::Component {
   const std::vector<engine::Ref<LocationAsset>>& LocationAssets() const { return locationAssets; }
   QuestStep& Step() const { return *step; }
   QuestsV3::Quest& Quest() const;
-  // These goals have no texts.
+  // Always empty: the goals of these old quests have no texts.
   std::string ToString(bool /*inProgress*/) const { return ""; }
 
   void SetAmount(int amount);
@@ -175,7 +175,7 @@ class Quest : public engine::Component {
   void CallChanged();
   void CallNeedToBeSaved() { NeedToBeSaved(); }
   QuestData GetQuestData() const;
-  // Returns false if the data have another number of goals than the quest.
+  // Returns false if data has another number of goals than the quest.
   bool TrySetQuestData(const QuestData& data);
 
   engine::Event<> ChangedEvent;

@@ -173,7 +173,7 @@ class PayCurrency : public Node, public INodeAction {
   engine::Ref<Node> nextNodeTrue;
 };
 
-// Base of nodes that ask a question about the player and lead on to one of two nodes.
+// Base of nodes that check a condition, and then lead on to one of two nodes.
 class Condition : public Node, public IHasNextNode {
  public:
   const Node* GetNextNode(const Player& player) const final {
@@ -206,7 +206,8 @@ class IsLvlHighEnough : public Condition {
   int lvl = 0;
 };
 
-// Asks a question to the player's quest log.
+// Checks whether a quest is in a certain state. The state is given by a function of QuestNote, such
+// as IsFinished.
 template <bool (QuestNote::*question)(const QuestAsset&) const>
 class IQuestBool : public Condition {
  public:
@@ -246,7 +247,7 @@ class QuestSwitch : public Node, public IHasNextNode {
   engine::Ref<Node> nextNodeFinished, nextNodeCompleted, nextNodeTaken, nextNodeNotTaken;
 };
 
-// Other classes have most of these names, so content must use them with this prefix.
+// Other classes have most of these names. So content files (JSON) must use them with this prefix.
 template <class T>
 using Registration = engine::ClassRegistration<T>;
 const Registration<Dialogue> dialogue("Dialogues.Dialogue");

@@ -76,7 +76,7 @@ class Replica : public Node, public INodeAction, public IHasNodeVariants {
   std::vector<Variant> variants;
 };
 
-// Offers a quest. The dialogue goes on if the player takes it.
+// Offers a quest. The dialogue goes on only if the player takes the quest.
 class GiveQuest : public Node, public INodeAction {
  public:
   const QuestAsset& QuestBase() const { return *questBase; }
@@ -89,7 +89,7 @@ class GiveQuest : public Node, public INodeAction {
   engine::Ref<Node> nextNodeTrue;
 };
 
-// Takes back a quest. The dialogue goes on if the player could hand it in.
+// Takes back a quest. The dialogue goes on only if the player could hand the quest in.
 class FinishQuest : public Node, public INodeAction {
  public:
   const QuestAsset& QuestBase() const { return *questBase; }
@@ -106,11 +106,12 @@ class Dialogue : public engine::Asset {
  public:
   const std::vector<engine::Ref<Node>>& NewNodes() const { return newNodes; }
 
-  // Runs the nodes from the start or from the given one, up to the first that waits for the player.
+  // Runs the nodes one after the other, up to the first that waits for the player. Begins at the
+  // start or at the given node.
   void Roll(OldInterlocutor& interlocutor, Player& player) const;
   void Roll(const Node* node, OldInterlocutor& interlocutor, Player& player) const;
 
-  // Return a quest of the player that this dialogue can take back, or null.
+  // Returns one of the player's quests that this dialogue can take back, or null.
   const Quest* FindTakenQuest(Player& player) const { return FindQuest(player, false); }
   const Quest* FindCompletedQuest(Player& player) const { return FindQuest(player, true); }
   // Returns the first quest that the dialogue can offer now, or null.

@@ -26,14 +26,15 @@ class QuestAsset;
 
 namespace DialoguesV2 {
 
-// The NPC shows the one that comes last in this list.
+// The mark above an NPC's head. If several are due, the NPC shows the one that comes last in this
+// list.
 ENGINE_ENUM(InterlocutorStatus, int, None, YellowExclamationMark, YellowQuestionMark,
             OrangeQuestionMark);
 
 class Interlocutor;
 
-// One thing that the player can do at an NPC. The player can touch it while there is something to
-// do.
+// One thing that the player can do at an NPC. It has a touch area of its own, which is active only
+// while there is something to do.
 class IInterlocutorResponsibility : public engine::Component {
  public:
   InterlocutorStatus Status() const;
@@ -43,7 +44,7 @@ class IInterlocutorResponsibility : public engine::Component {
   engine::Event<IInterlocutorResponsibility&> DestroyedEvent;
 
  protected:
-  // The texts and colors of the touch area, and the status while it is visible.
+  // The name and color of the touch area, and the mark that the NPC shows while the area is active.
   struct Look {
     const char* name;
     engine::Color color;
@@ -68,7 +69,7 @@ class IInterlocutorResponsibility : public engine::Component {
   engine::Ref<Interactable> interactable;
 };
 
-// Follows the quest log of the player who was there when this component was added.
+// Depends on a quest of the player who is in the game when this component is added.
 class QuestResponsibility : public IInterlocutorResponsibility {
  public:
   void Initialize(Interlocutor& owner, const game::QuestAsset& asset,
@@ -120,7 +121,8 @@ class Talker : public IInterlocutorResponsibility {
   engine::Ref<game::Goal> talkGoal;
 };
 
-// An NPC with such responsibilities. It turns to the player who touches one of them.
+// An NPC with IInterlocutorResponsibility components. The NPC turns to the player who touches one
+// of them.
 class Interlocutor : public engine::Component {
  public:
   const game::NPCName& NpcName() const { return *npcName; }

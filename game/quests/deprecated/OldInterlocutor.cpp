@@ -104,7 +104,7 @@ void DialogueVariantUI::SetTranslation(const std::string& text, std::function<vo
 }
 
 void DialogueVariantUI::OnClick() {
-  if (auto call = action) call();  // the call may replace action
+  if (auto call = action) call();  // copies the function first: calling it may replace action
   AudioManager::PlaySound("Button3");
 }
 

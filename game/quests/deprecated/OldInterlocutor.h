@@ -16,8 +16,8 @@ namespace game {
 
 class Printer;
 
-// Lets an NPC run a dialogue graph. The quests in the graph decide which mark the NPC shows. That
-// is updated only while the NPC is on the screen.
+// Lets an NPC run a dialogue graph. The quests in the graph decide which mark the NPC shows. The
+// mark is updated only while the NPC is on the screen.
 class OldInterlocutor : public InteractAction {
  public:
   const Dialogues::DataAssets::Dialogue& Dialogue() const { return *dialogue; }
@@ -85,7 +85,7 @@ class OldDialogueUI : public engine::Component, public IPauseCaller {
 
   engine::Ref<engine::Label> nameText;
   engine::Ref<Printer> replicasText;
-  // There must be as many as a text can have answers.
+  // One button for each answer. There must be enough for the text with the most answers.
   std::vector<engine::Ref<DialogueVariantUI>> variantUIs;
   engine::Ref<engine::SceneObject> variantsParent;
 };

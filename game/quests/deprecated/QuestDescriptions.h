@@ -20,7 +20,7 @@ class Tag;
 
 namespace QuestsV2 {
 
-// Base of what counts the progress of a goal.
+// Base class of objects that count the progress of a goal.
 class GoalModule {
  public:
   virtual ~GoalModule() = default;
@@ -47,7 +47,7 @@ class GoalModuleAsset : public engine::Component {
 class KillGoalModuleAsset : public GoalModuleAsset {
  public:
   const Tag& EnemyTag() const { return *enemyTag; }
-  // True for a null difficulty, too.
+  // Also true if difficulty is null.
   bool SupportsDifficulty(const LocationDifficulty* difficulty) const;
   std::unique_ptr<GoalModule> GetModule() const override;
 

@@ -1,4 +1,4 @@
-// Components with which content can put quests into locations.
+// Components that connect objects in locations with quests. Content files (JSON) can use them.
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -20,8 +20,8 @@ ENGINE_ENUM(StateCheck, int, Equals, NotEquals);
 
 namespace {
 
-// Offers an item while any goal of a quest is in progress. The player gets it once in each visit to
-// the location.
+// Offers an item while any goal of a quest is in progress. The player can take the item once, and
+// again only after leaving the location and coming back.
 class QuestCollectable : public engine::Component, public ITouchable {
  public:
   void Touch(Player& player) override {
@@ -91,7 +91,8 @@ class QuestCollectable : public engine::Component, public ITouchable {
 };
 ENGINE_CLASS(QuestCollectable);
 
-// Adds 1 to a goal of the player's quests when an event in content calls one of its methods.
+// Adds 1 to a goal of the player's quests when an event in a content file (JSON) calls one of its
+// methods.
 class IncreaseGoalProgress : public engine::Component {
  public:
   void Invoke(Player& player) {
@@ -113,7 +114,7 @@ class IncreaseGoalProgress : public engine::Component {
 };
 ENGINE_CLASS(IncreaseGoalProgress);
 
-// Gives the player new items when an event in content calls Invoke.
+// Gives the player new items when an event in a content file (JSON) calls Invoke.
 class ItemGiver : public engine::Component {
  public:
   void Invoke(Player& player) {
@@ -129,8 +130,8 @@ class ItemGiver : public engine::Component {
 };
 ENGINE_CLASS(ItemGiver);
 
-// Takes items from the player when an event in content calls Invoke. If the player has too few,
-// takes none and warns the player.
+// Takes items from the player when an event in a content file (JSON) calls Invoke. If the player
+// has too few of them, takes none and warns the player.
 class ItemRemover : public engine::Component {
  public:
   void Invoke(Player& player) {
@@ -153,7 +154,8 @@ class ItemRemover : public engine::Component {
 };
 ENGINE_CLASS(ItemRemover);
 
-// Raises an event if a quest is, or isn't, in a certain state at the moment that callType names.
+// Checks whether a quest is in a certain state, and raises an event if it is (or if it isn't).
+// callType decides when that happens.
 class QuestStateChecker : public Caller {
  public:
   static void Describe(engine::Description<QuestStateChecker>& d) {

@@ -28,7 +28,7 @@ void CollectModule::EndTrack() {
 void CollectModule::OnQuestFinish() { itemContainer->TakeOwned(itemBase, Goal().RequiredAmount()); }
 
 void CollectModule::Recount() {
-  // Needed for RecountLater: the quest or its step may have ended since then.
+  // When RecountLater calls this function, the quest or its step may have ended already.
   if (itemContainer && Goal().Step().IsCurrent()) Count(itemContainer->GetOwnedAmount(itemBase));
 }
 

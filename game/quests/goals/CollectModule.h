@@ -26,7 +26,7 @@ class CollectModule : public GoalModule {
 
  private:
   void Recount();
-  // Recounts once in the next frame, however often the bag changes until then.
+  // Calls Recount once in the next frame, however often the bag changes until then.
   void RecountLater();
 
   const ItemAsset& itemBase;

@@ -18,8 +18,10 @@ class Location;
 class LocationAsset;
 
 // Defines one goal of a quest: what the player must do, how often, and where. Subclasses in this
-// folder count their progress through GoalModules. Goals without such a module, for example to pull
-// a lever, make progress when an NPC or an object in the location adds it by the goal's name.
+// folder count the progress through GoalModules.
+//
+// Some goals have no GoalModule, for example the goal to pull a lever. An NPC or an object in the
+// location finds such a goal by its name, and adds to its progress.
 class GoalAsset : public engine::Authored {
  public:
   using Locations = std::vector<engine::Ref<LocationAsset>>;
@@ -27,13 +29,14 @@ class GoalAsset : public engine::Authored {
 
   ~GoalAsset() override;
 
-  // Unique only within its quest.
+  // The name is unique only within the quest.
   const std::string& Name() const { return name; }
   int RequiredAmount() const { return requiredAmount; }
 
-  // False for goals whose progress is counted again when the game starts.
+  // Whether the progress must be saved. False for goals that count it again when the game starts.
   virtual bool Savable() const { return true; }
-  // The locations where the player can reach the goal. Empty if it isn't tied to certain locations.
+  // The locations where the player can reach the goal. Empty if the goal isn't tied to certain
+  // locations.
   virtual Locations LocationAssets() const = 0;
   // The item that the player has to bring, or null.
   virtual const ItemAsset* WantedItem() const { return nullptr; }
@@ -45,10 +48,10 @@ class GoalAsset : public engine::Authored {
   }
   // Creates new modules with each call.
   virtual Modules GetGoalModules() const;
-  // Runs the actions of a goal that consists in talking to an NPC. Returns false if one of them
-  // failed: then the talk doesn't count.
+  // For goals that consist in talking to an NPC: runs the actions of the talk. If one of them
+  // fails, returns false, and the talk doesn't count.
   bool CallActions(Player& player) const;
-  // The items that these actions give to the player.
+  // The items that the actions of the talk give to the player.
   std::vector<const ItemAsset*> Gifts() const;
 
   // The line for the player, for example "Defeat 10 wolves (3/10)". Contains the progress only if
@@ -61,11 +64,12 @@ class GoalAsset : public engine::Authored {
 
  protected:
   virtual const QuestActions* Actions() const { return nullptr; }
-  // Makes the line for goals without a text of their own.
+  // Returns the line for a goal without a text of its own.
   virtual std::string ToStringLegacy(bool inProgress, int currentAmount) const;
 
-  // For example "Wolf - killed 3 / 10 ". The parameters are localization keys: doneKey for the word
-  // that is used while the goal is in progress, doKey for the one before.
+  // Returns a text such as "Wolf - killed 3 / 10 ". All keys are localization keys. While the goal
+  // is in progress, the text contains the word of doneKey ("killed"), before that the word of doKey
+  // ("kill").
   std::string DescribeAmount(const std::string& whatKey, const std::string& doneKey,
                              const std::string& doKey, bool inProgress, int currentAmount) const;
 

@@ -14,11 +14,13 @@ class GoalModule : public engine::Tracked {
  public:
   virtual ~GoalModule() = default;
 
-  // Called when the player takes the quest, and when the quest leaves the player's log.
+  // Initialize is called when the player takes the quest, Terminate when the quest leaves the quest
+  // log.
   void Initialize(Goal& ownGoal);
   void Terminate();
 
-  // Called when the goal's step becomes the current one, and when it no longer is.
+  // BeginTrack is called when the goal's step becomes the current one, EndTrack when another step
+  // follows or the quest ends.
   virtual void BeginTrack() {}
   virtual void EndTrack() {}
   // Called when the player hands the quest in.

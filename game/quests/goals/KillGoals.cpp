@@ -74,8 +74,8 @@ class DropKillModule : public KillListener {
   const ItemAsset& itemBase;
 };
 
-// Counts a kill that happened before the player took the quest: an item that the monster dropped
-// then proves it. Never lowers the progress.
+// Counts a kill from before the player took the quest. The proof is an item that the monster
+// dropped: if the player has it, the kill counts. Never lowers the progress.
 class ProofModule : public CollectModule {
  public:
   using CollectModule::CollectModule;
@@ -118,8 +118,8 @@ class KillGoalBase : public GoalAsset {
   engine::Ref<Tag> enemyTag;
   engine::Ref<LocationAsset> locationBase;
   engine::Ref<LocationDifficulties> difficulties;  // null if all difficulties count
-  // A monster that is killed before the player takes the quest drops this item, which then counts
-  // as the kill. May be null.
+  // If the player kills the monster before taking the quest, the monster drops this item. The item
+  // then counts as the kill. May be null.
   engine::Ref<ItemAsset> proof;
 };
 ENGINE_CLASS(KillGoalBase);
@@ -162,7 +162,7 @@ class CollectFromMobsGoalBase : public GoalAsset {
   float dropChance = 100;  // in percent
   engine::Ref<Tag> enemyTag;
   std::vector<engine::Ref<LocationAsset>> locationBases;
-  // Whether a monster that is killed before the quest is taken drops one item, too.
+  // Whether a monster also drops one item if it is killed before the player takes the quest.
   bool alsoUnasked = false;
 };
 ENGINE_CLASS(CollectFromMobsGoalBase);

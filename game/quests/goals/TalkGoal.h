@@ -1,5 +1,5 @@
-// Goals that don't count anything by themselves: NPCs and objects in locations add the progress by
-// the goal's name.
+// Goals that don't count anything themselves. NPCs and objects in locations find them by name, and
+// add to their progress.
 #pragma once
 
 #include "game/people/NPCName.h"

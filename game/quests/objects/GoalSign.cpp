@@ -13,8 +13,8 @@ namespace game {
 namespace {
 
 // Shows on a sign how many objects the player still has to use for a goal, and whether they are
-// near the sign, elsewhere in the location, or both. While the goal isn't in progress, the text
-// stays as content sets it.
+// near the sign, elsewhere in the location, or both. While the goal isn't in progress, the sign
+// shows the text that its content file (JSON) sets.
 class GoalSign : public engine::Component {
  public:
   static void Describe(engine::Description<GoalSign>& d) {
@@ -32,8 +32,8 @@ class GoalSign : public engine::Component {
   void Start() override {
     QuestNote::Of(*Player::Current()).ChangedEvent.Add(this, &GoalSign::OnChanged);
   }
-  // Write only in LateUpdate: an object that the player has just used notes that only after the
-  // quest log has raised its event.
+  // Write the text here, and not when the quest log raises its event. At that moment, the object
+  // that the player has just used doesn't count as used yet.
   void LateUpdate() override {
     if (std::exchange(isStale, false)) Write();
   }

@@ -13,9 +13,9 @@ class Goal;
 class QuestAsset;
 class QuestNote;
 
-// An object in a location that the player can use while a certain goal is in progress. It can be
-// used once until the player leaves the location. If the player abandons the quest and takes it
-// again, the object can be used again. The subclasses are in QuestInteractables.cpp.
+// An object in a location that the player can use while a certain goal is in progress. After one
+// use, the object is unusable until the player enters the location again, or abandons the quest and
+// takes it again. The subclasses are in QuestInteractables.cpp.
 class QuestInteractable : public engine::Component {
  public:
   void UpdateInteractable();
@@ -34,14 +34,14 @@ class QuestInteractable : public engine::Component {
   virtual BoxColliderData InteractableColliderData() const = 0;
   virtual void OnActivateInteractable() {}
   virtual void OnDeactivateInteractable() {}
-  // Returns true if the object is used up by that.
+  // Returns true if the object is used up now.
   virtual bool OnInteracted(Player& player) = 0;
 
   // Null if the goal isn't in progress.
   Goal* TryGetTargetGoalInProgress() const;
-  // Whether the player used this object in an earlier visit, or before dying. The quest log saves
-  // only how many objects were used, not which ones. So this function assumes that it was the
-  // leftmost ones in the location.
+  // Whether the player used this object earlier, before leaving the location or dying. The quest
+  // log saves only how many objects were used, not which ones. So this function assumes that the
+  // player used the leftmost ones in the location.
   bool WasUsedBefore() const;
   // Makes the object unusable until the player enters the location again.
   void UseUp();

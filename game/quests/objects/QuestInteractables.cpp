@@ -19,7 +19,8 @@
 
 namespace game {
 
-// Whether the item falls to the ground, with some chance, or goes straight into the bag.
+// Drop: the item falls to the ground, with some chance. Collect: the item goes straight into the
+// bag.
 ENGINE_ENUM(QuestGoalCollectableType, int, Drop, Collect);
 
 namespace {
@@ -31,7 +32,8 @@ BoxColliderData BoxOf(const engine::BoxCollider& collider) {
   return {collider.Size(), collider.Offset(), collider.IsTrigger()};
 }
 
-// An object that holds an item. It is also used up if the player finds nothing.
+// An object in which the player can find an item. After the search it is used up, even if the
+// player found nothing.
 class QuestGoalCollectable : public QuestInteractable {
  public:
   static void Describe(engine::Description<QuestGoalCollectable>& d) {
@@ -97,8 +99,9 @@ ENGINE_CLASS(QuestGoalCollectable);
 class SimpleQuestInteractable : public QuestInteractable {
  public:
   engine::AuthoredEvent<> InteractedEvent;
-  // Raised for an object that was used in an earlier visit or before the hero died, so that content
-  // can make it look used. If this event has no listeners, such an object can be used again.
+  // Raised when the location is loaded, if the player has used this object before leaving the
+  // location or dying. Listeners in content files (JSON) can make the object look used. If this
+  // event has no listeners, the object can be used again.
   engine::AuthoredEvent<> WasUsedEvent;
 
   static void Describe(engine::Description<SimpleQuestInteractable>& d) {
@@ -146,7 +149,8 @@ class SimpleQuestInteractable : public QuestInteractable {
   engine::Ref<engine::BoxCollider> collider;
   engine::Ref<engine::ParticleSystem> particles;
   engine::Ref<Localizer> words;
-  // The texts that words shows after the first use of such an object, after the second, and so on.
+  // The localization keys of the texts that the Localizer "words" shows: the first after the player
+  // has used one such object, the second after two, and so on.
   std::vector<std::string> says;
 };
 ENGINE_CLASS(SimpleQuestInteractable);

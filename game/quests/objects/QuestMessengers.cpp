@@ -5,7 +5,8 @@
 namespace game {
 namespace {
 
-// Adds progress to a goal when content calls Trigger, for example after the last wave of a fight.
+// Adds progress to a goal when an event in a content file (JSON) calls Trigger, for example after
+// the last wave of a fight.
 class GoalMessager : public engine::Component {
  public:
   void Trigger() {

@@ -1,5 +1,5 @@
-// Components that change a location with the player's quests. Each of them raises events, and
-// content sets the listeners.
+// Components that change a location with the player's quests. Each of them raises events, whose
+// listeners are set in content files (JSON).
 #include <algorithm>
 #include <vector>
 
@@ -16,8 +16,8 @@ namespace {
 
 QuestNote& CurrentNote() { return QuestNote::Of(*Player::Current()); }
 
-// Raises the event for the state of a goal: once at the start, and again after each change in the
-// quest log.
+// Raises one of three events, depending on the state of a goal: once at the start, and again after
+// each change in the quest log.
 class QuestGoalEvent : public engine::Component {
  public:
   void UpdateState() {
@@ -88,8 +88,8 @@ class ActionIfQuestIsFinished : public engine::Component {
 };
 ENGINE_CLASS(ActionIfQuestIsFinished);
 
-// Runs its action if the quest is in one of several states. Checks that when the object awakes or
-// when content calls TryTrigger.
+// Runs its action if the quest is in one of several states. Checks that when the object awakes, or
+// when an event in a content file (JSON) calls TryTrigger.
 class ActionOnQuestState : public engine::Component {
  public:
   void TryTrigger() {
@@ -138,8 +138,8 @@ class ActionOnQuestState : public engine::Component {
 };
 ENGINE_CLASS(ActionOnQuestState);
 
-// Raises the event that says whether a goal is in progress: once at the start, and again after each
-// change in the quest log.
+// Raises one of two events, depending on whether a goal is in progress: once at the start, and
+// again after each change in the quest log.
 class GoalProgressChecker : public engine::Component {
  public:
   void UpdateInteractable() {

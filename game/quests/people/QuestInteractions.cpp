@@ -61,8 +61,9 @@ int QuestGiver::Urgency() const {
   return Quest().IsStory() ? std::numeric_limits<int>::max() : Quest().RequiredLvl();
 }
 
-// Without network time all quests of the quest board count as in cooldown. Show the button only for
-// those that the player could take otherwise.
+// During the quest's cooldown the button stays visible, but only if the player could take the quest
+// afterwards. Otherwise a player without a network would see all quests of the quest board, because
+// all of them then count as in cooldown.
 bool QuestGiver::HideUnavailable() const {
   return !Note().InCooldown(Quest()) || Note().IsTaken(Quest()) ||
          !Quest().CanAccept(*Player::Current());
@@ -72,8 +73,8 @@ std::string QuestGiver::GetMessageUnavailable() const {
   if (Available(*Player::Current()) || HideUnavailable()) return "";
   const bool isOnBoard = Quest().Type() == QuestType::RepeatableRealtime;
   if (isOnBoard && !RealTime::CurrentTime()) return Localize("CheckYourInternetConnection");
-  // The next selection of the quest board may end the cooldown earlier, so this text says "within",
-  // not "in".
+  // The quest board may end the cooldown earlier, when it selects new quests. So this text says
+  // "within", not "in".
   return Replace(Localize(isOnBoard ? "WillBeAvailableWithin" : "WillBeAvailableIn"), "{time}",
                  ToHoursString(Note().GetRemainingCooldownTime(Quest())));
 }

@@ -13,8 +13,8 @@ class Quest;
 class QuestAsset;
 class QuestNote;
 
-// Base of these actions. Checks again whether the action is available when the player's quest log
-// or level changes, and raises ChangedEvent if the answer is another one.
+// Base of the InteractActions for quests. Checks whether the action is available whenever the
+// player's quest log or level changes. Raises ChangedEvent if the result has changed.
 class QuestInteraction : public InteractAction {
  public:
   bool Available(const Player&) const override { return availabilityState; }
@@ -39,8 +39,8 @@ class QuestInteraction : public InteractAction {
   bool availabilityState = false;
 };
 
-// Offers a quest. A repeatable quest stays visible during its cooldown and shows how long that
-// still takes.
+// Offers a quest. A repeatable quest stays visible during its cooldown, and shows the remaining
+// time.
 class QuestGiver : public QuestInteraction {
  public:
   using QuestInteraction::Construct;
@@ -62,8 +62,8 @@ class QuestGiver : public QuestInteraction {
   void Update() override;
 
  private:
-  // In seconds. No event tells that the cooldown of a repeatable quest has ended, so check
-  // regularly.
+  // In seconds. The check must be repeated, because no event is raised when the cooldown of a quest
+  // ends.
   static constexpr float updateEvery = 5;
 
   float updateTimer = 0;

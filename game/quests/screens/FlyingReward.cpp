@@ -24,7 +24,7 @@ void FlyingReward::Fly(engine::Ref<engine::Sprite> sprite, engine::Vector2 from,
   Object().SetPosition(start);
 }
 
-// Begins slowly, and shrinks towards the end.
+// The icon starts slowly, and shrinks towards the end.
 void FlyingReward::Update() {
   flown += Time().RealDelta();
   const float part = std::min(flown / duration, 1.0f);

@@ -16,10 +16,11 @@
 namespace game {
 namespace {
 
-// Shows progress in quests other than the selected one, for a few seconds below that. One kill may
-// count for several quests. When the player enters the game, it also shows the goals of story
-// quests. When the player enters a location, it writes to the log which NPC offers the next chapter
-// of the story.
+// When the player makes progress in other quests than the selected one, shows that for a few
+// seconds below the selected quest. For example, one kill may count for several quests.
+//
+// When the player enters the game, also shows the goals of story quests. When the player enters a
+// location, writes to the log which NPC offers the next chapter of the story.
 class OtherQuests : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override {
@@ -65,7 +66,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
       if (quest.get() != note->SelectedQuest()) Tell(*quest, before->second, lines);
     }
     known = std::move(now);
-    // Remove news of quests that have ended or are selected now.
+    // Remove messages about quests that have ended or are selected now.
     std::erase_if(news, [&](const News& each) {
       const Quest* selected = note->SelectedQuest();
       return !known.contains(each.questId) || (selected && selected->Id() == each.questId);
@@ -73,7 +74,8 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Show();
   }
 
-  // A player who returns after days may have selected an errand, and have forgotten the story.
+  // Shows the goals of story quests that aren't selected. A player who returns after days may have
+  // selected an errand, and have forgotten the story.
   void TellOfTheStory() {
     for (const auto& quest : note->TakenQuests()) {
       const bool isShown = quest.get() == note->SelectedQuest();
@@ -82,9 +84,9 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Show();
   }
 
-  // Names the NPC who offers the next chapter: many NPCs may offer quests, and all show the same
-  // mark. Doesn't repeat the same text for a moment, for a player who goes back and forth between
-  // two locations.
+  // Writes to the log which NPC offers the next chapter. Many NPCs may offer quests, and all show
+  // the same mark. Doesn't repeat the same text for some seconds, in case the player goes back and
+  // forth between two locations.
   void LogNextChapter(Location&) {
     constexpr double repeatAfter = 30;
     const Lines now = DescribeNextChapter();
@@ -111,8 +113,8 @@ class OtherQuests : public engine::Component, public IPlayerView {
     return lines;
   }
 
-  // Adds news of the goals that are new or have changed. If there are none, adds news of those that
-  // are done.
+  // Adds messages about the goals that are new or have changed. If there are none, adds messages
+  // about the goals that were completed.
   void Tell(const Quest& quest, const Lines& before, const Lines& now) {
     constexpr double newsDuration = 5;
     constexpr std::size_t maxNews = 3;
@@ -130,7 +132,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
   }
 
   void Show() {
-    // If the player has folded the selected quest away, hide the others, too.
+    // If the player has folded the panel of the selected quest, hide the other quests, too.
     content->SetActive(!news.empty() && followed->ActiveSelf());
     rows.Show(news,
               [](ObjectivePanel& row, const News& each) { row.Translate(each.line, each.isDone); });

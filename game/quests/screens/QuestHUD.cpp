@@ -21,8 +21,8 @@ ENGINE_CLASS(QuestHUD);
 
 namespace {
 
-// For new characters this setting is an empty text, not a number. Then GetInt returns its default,
-// so the panel isn't folded.
+// New characters have an empty text for this setting, not a number. In that case GetInt returns its
+// default, so the panel isn't folded.
 const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Text);
 
 }  // namespace

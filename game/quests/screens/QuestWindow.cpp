@@ -24,7 +24,7 @@ ENGINE_CLASS(QuestWindow);
 
 namespace {
 
-// Returns a position in pixels.
+// In pixels on the screen.
 engine::Vector2 CenterOf(const engine::RectTransform& rect) {
   return rect.ToScreen().Point(rect.LocalRect().Center());
 }

@@ -69,14 +69,15 @@ class QuestRewardsInspector : public engine::Component {
   AutoIncreasedList<RewardTranslation*> translations{[this] { return CreateTranslation(); }};
 };
 
-// Offers a quest or takes it back. Shows the NPC's text, the goals and the rewards.
+// Offers a quest, or lets the player hand it in. Shows the NPC's text, the goals and the rewards.
 class QuestWindow : public Window {
  public:
   enum class Mode { Offer, Finish };
   using Callback = std::function<void()>;
 
   // accepted is called after the player has pressed the accept button, even if the quest couldn't
-  // be taken or handed in. refused is called if the player closes the window otherwise.
+  // be taken or handed in. refused is called if the player closes the window without pressing that
+  // button.
   void Open(const QuestAsset& quest, Mode openMode, Callback accepted = {}, Callback refused = {});
   void TryAccept();
 
