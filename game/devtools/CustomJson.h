@@ -12,15 +12,15 @@ namespace game {
 
 class CustomJson;
 
-// One member of T that CustomJson writes, under this name.
+// One member of T that CustomJson writes, with its name in the output.
 template <class T>
 struct CustomJsonProperty {
   std::string Name;
   std::function<void(const T&, CustomJson&)> Write;
 };
 
-// Writes objects in a format that looks like JSON. It was made to measure what it costs to list the
-// members of a class; only the experiments use it. A class lists the members to write in
+// Writes objects in a format that looks like JSON. Only the experiments use it, to measure what it
+// costs to list the members of a class. A class lists the members to write in
 //
 //   static std::vector<CustomJsonProperty<Knight>> JsonProperties();
 //

@@ -17,9 +17,9 @@ class ItemSelectorWindow;
 class RadioPanel;
 class TabsPanel;
 
-// Opens the game's windows with sample content, so that a developer can look at them and try them.
-// It works over a running or a paused game, and hides the game's own user interface. The buttons in
-// content/interface/gallery call its public methods.
+// Opens the game's windows with sample texts and items, so that a developer can look at them and
+// try them. Works over a running or a paused game, and hides the game's own user interface. The
+// buttons in content/interface/gallery call the public methods.
 class InterfaceGallery : public engine::Component {
  public:
   InterfaceGallery();
@@ -28,7 +28,7 @@ class InterfaceGallery : public engine::Component {
   void Ask();
   void Tell();
   void WaitAWhile();
-  // Lets the player take items, one by one, from those that content lists in "goods".
+  // Lets the player take items, one by one, from the list "goods" in the content file (JSON).
   void ChooseItems();
   // Shows floating texts in the middle of the camera's view.
   void ShowTexts();

@@ -7,8 +7,9 @@
 namespace game {
 namespace {
 
-// Raises the hero to a level, so that a developer can look at what that level unlocks. If content
-// names a rarity in "gear", the hero also gets gear of that rarity and learns the passive tree.
+// Raises the hero to a level, so that a developer can look at what that level unlocks. If the
+// content file (JSON) sets a rarity in "gear", the hero also gets gear of that rarity and learns
+// the passive tree.
 class LevelGift : public engine::Component {
  public:
   static void Describe(engine::Description<LevelGift>& d) {

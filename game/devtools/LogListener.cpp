@@ -173,7 +173,8 @@ class EngineAutoFunctionsDebugger : public engine::Component {
   static void Describe(engine::Description<EngineAutoFunctionsDebugger>&) {}
 
  protected:
-  // Logs the loss of the focus as a pause, too: a phone would pause the program then.
+  // Logs the loss of the focus as a pause, too, because a phone would pause the program in this
+  // case.
   void OnFocus(bool focused) override {
     GlobalEvents::CallLog(std::string("Focus Changed:") + ToText(focused));
     GlobalEvents::CallLog(std::string("Pause Changed:") + ToText(!focused));

@@ -30,7 +30,7 @@ class LogListener : public Singleton<LogListener> {
   void PrintUsedMemory();
   // ClearInventory, DeleteInventory and ClearEquipment ask for confirmation, then remove the items
   // only from the save files. The hero keeps the items until the next start of the game. If the
-  // game saves them once more before that, they stay.
+  // game saves the hero's items before that, nothing is lost.
   void ClearInventory();
   void DeleteInventory();
   void ClearEquipment();
@@ -54,8 +54,8 @@ class LogListener : public Singleton<LogListener> {
   void LogMessageReceived(engine::LogKind kind, std::string_view message);
   // Waits for the action, then logs the text. If the action throws, its error is logged first.
   engine::Task<> DebugAction(engine::Task<> action, std::string text);
-  // Asks a question and calls whenSure with the hero if the player agrees. In the main menu there
-  // is no hero, so it only prints a message.
+  // Asks a question, and calls whenSure with the hero if the player agrees. In the main menu there
+  // is no hero, so Ask only prints a message there.
   void Ask(const std::string& question, std::function<void(Player&)> whenSure);
 
   engine::Ref<engine::SceneObject> console;

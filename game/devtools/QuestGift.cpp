@@ -16,14 +16,15 @@ class QuestGift : public engine::Component {
  protected:
   void Start() override {
     QuestNote& note = QuestNote::Of(*Player::Current());
-    // Switch off experience meanwhile: the rewards of these quests must not raise the hero's level.
+    // Switch off experience while the quests are completed: their rewards must not raise the hero's
+    // level.
     Stat& growth = Player::Current()->Stats().expGain;
     const StatModifier none(StatName::ExpGain, -100, ModifierType::Multiplier);
     growth.AddModifier(none);
     for (const auto& asset : quests) {
       note.TryTakeOn(*asset);
       Quest* quest = note.FindQuest(*asset);
-      if (!quest) continue;  // completed before
+      if (!quest) continue;  // the hero has finished this quest earlier
       while (!quest->IsCompleted()) {
         for (Goal& goal : quest->CurrentStep()->Goals()) goal.SetAmount(goal.RequiredAmount());
       }

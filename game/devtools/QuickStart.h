@@ -12,8 +12,8 @@ namespace game {
 class CharacterConfig;
 class LocationAsset;
 
-// Skips the main menu. Started without a game, it creates a new character and loads the game, or
-// another scene. Within a running game it loads a location.
+// Lets a developer skip the main menu. If no game is running, creates a new character and loads the
+// game or another scene. If a game is running, loads a location.
 class QuickStart : public engine::Component {
  public:
   static void Describe(engine::Description<QuickStart>& d);
@@ -24,9 +24,11 @@ class QuickStart : public engine::Component {
  private:
   // The class of the new character. Needed only when no game is running.
   engine::Ref<CharacterConfig> character;
-  TemplateReference scene;  // scene to load; the game itself when empty
+  TemplateReference scene;  // The scene to load. If this is empty, the game itself is loaded.
   engine::Ref<LocationAsset> location;
-  std::optional<engine::Vector2> at;  // where the hero appears; at the usual place when empty
+  // The position where the hero appears. If this is empty, the hero appears at the location's usual
+  // start.
+  std::optional<engine::Vector2> at;
 };
 
 }  // namespace game

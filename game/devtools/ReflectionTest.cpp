@@ -1,5 +1,6 @@
-// Tries out the lists of methods and fields that classes give in Describe, for uses other than
-// reading content: finding methods by their parameters, and printing the names of fields.
+// Classes list their methods and fields in Describe, so that content files (JSON) can use them.
+// This experiment uses these lists for other purposes: it finds methods by their parameters, and
+// prints the names of fields.
 #include <map>
 
 #include "engine/content/Describe.h"

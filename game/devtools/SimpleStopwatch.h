@@ -6,8 +6,8 @@
 
 namespace game::Testing {
 
-// Measures the time from its construction to its destruction, and prints it. Put one at the top of
-// a block of code.
+// Measures the time from its construction to its destruction, and prints it. To measure a block of
+// code, create a SimpleStopwatch at the top of the block.
 class SimpleStopwatch {
  public:
   using Clock = std::chrono::steady_clock;

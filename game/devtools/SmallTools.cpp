@@ -1,4 +1,4 @@
-// Small components that a developer can put into a scene while working on content.
+// Small components that a developer can put into a scene while working on the game.
 #include "engine/FrameRenderer.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"

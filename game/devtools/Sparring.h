@@ -17,8 +17,8 @@ class KeyMoveInput : public MoveInput {
   static void Describe(engine::Description<KeyMoveInput>&) {}
 };
 
-// Casts skills of the character on the same object: the first key casts the first skill, and so on.
-// Also makes the camera follow the character.
+// Lets keys cast the skills of the character to which this component belongs: the first key casts
+// the first skill, and so on. Also makes the camera follow that character.
 class SkillKeys : public engine::Component {
  public:
   static void Describe(engine::Description<SkillKeys>& d);

@@ -126,7 +126,7 @@ void TrainingRoom::Cast(const std::string& key) {
   stats.mana.Regenerate(stats.mana.MaxValue());
   stats.energy.Regenerate(stats.energy.MaxValue());
   Player::Current()->SkillCaster().TryCast(skill);
-  // Release the skill's button after a while: some skills last as long as it is held.
+  // Release the skill's button after a while: some skills last as long as the button is held.
   constexpr float buttonHeld = 1;
   WaitFor(*this, buttonHeld, [held = engine::Ref(&skill)] {
     if (held) held->OnStop();

@@ -24,8 +24,9 @@ class Skill;
 std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
 
 // Lets the player cast every skill of the game at any rank, without waiting for cooldown or mana,
-// on the characters of the scene. Then shows what the skill is worth: how long the cast kept the
-// player busy, and to how many basic attacks its damage to each character amounts.
+// on the characters of the scene. Then shows how strong the skill is: for how long the cast kept
+// the player from other actions, and how many basic attacks would deal the same damage to each
+// character.
 class TrainingRoom : public engine::Component {
  public:
   void Cast(const std::string& key);

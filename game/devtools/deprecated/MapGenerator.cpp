@@ -16,7 +16,7 @@ namespace {
 
 constexpr int lowestGround = 5;
 
-// By how many cells the ground rises or falls from one column to the next on a slope.
+// The number of cells by which the ground rises or falls from one column to the next on a slope.
 int Step() {
   constexpr float steepShare = 0.3f;
   return engine::SharedRandom().Value() < steepShare ? 2 : 1;
@@ -88,7 +88,7 @@ void MapGenerator::GeneratePit(int gap) {
   SpawnTile();
 }
 
-// Fills a column with ground, from the current height down to the row above the lowest.
+// Fills a column with ground, from the current height down to row 1. Row 0 stays empty.
 void MapGenerator::SpawnTile() {
   if (SpawnPosition.x >= Width) return;
   SpawnPosition.y = std::max(lowestGround, std::min(SpawnPosition.y, Height - 1));

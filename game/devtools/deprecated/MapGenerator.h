@@ -33,12 +33,14 @@ class MapGenerator : public engine::Component {
  private:
   struct TerrainStruct {
     TerrainTypes TerrainType = TerrainTypes::Plato;
-    int Chance = 0;  // weight of this kind against the others
+    // The higher the chance, compared with the other kinds of terrain, the more often this kind is
+    // chosen.
+    int Chance = 0;
     int Width = 0;
 
     static void Describe(engine::Description<TerrainStruct>& d);
   };
-  // The tile for ground between two heights, both included.
+  // The tile for all ground between two heights. Both heights are included.
   struct TileBlock {
     engine::Ref<engine::Tile> TileBase;
     int SpawnMinHeight = 0;
@@ -77,7 +79,8 @@ class MapGenerator : public engine::Component {
   float DecorationFrequency = 50;  // percent
   float CaveFrequency = 50;
   std::vector<engine::TemplateOf<Decoration>> Decorations;
-  engine::Cell SpawnPosition;  // column and height of the next piece of ground
+  // The column and the height at which the next piece of ground is created.
+  engine::Cell SpawnPosition;
 };
 
 }  // namespace game

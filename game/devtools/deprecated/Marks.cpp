@@ -26,11 +26,11 @@ class Mark : public engine::Component {
   static void Describe(engine::Description<Mark>&) {}
 };
 
-// Marked the object that gave ids to the objects of a location.
+// Used to mark the object that gave ids to the objects of a location.
 using IdBehaviourManager = Mark<0>;
 ENGINE_CLASS(IdBehaviourManager);
 
-// Marked objects that lie on a grid.
+// Used to mark objects that lie on a grid.
 using Gride = Mark<1>;
 using GrideLocal = Mark<2>;
 using GrideUI = Mark<3>;
@@ -40,7 +40,7 @@ ENGINE_CLASS(GrideLocal);
 ENGINE_CLASS(GrideUI);
 ENGINE_CLASS(GridSnapperLocal);
 
-// Stood on the page of experiments for experiments that were never written.
+// Placeholders in the list of experiments, for experiments that were never written.
 using RoutineTest = Mark<5>;
 using PoolTest = Mark<6>;
 using TimeGetter = Mark<7>;

@@ -22,8 +22,9 @@ class ShadowCaster : public engine::Component {
   static void Describe(engine::Description<ShadowCaster>& d);
 };
 
-// Creates a child with a ShadowCaster for each outline of its ground colliders, and replaces them
-// whenever it is enabled. Works only while a LocationEditor::Editor is in the scene.
+// Creates a child object with a ShadowCaster for each outline of its sourceColliders. Whenever the
+// component is enabled, it replaces these children by new ones. Works only while a
+// LocationEditor::Editor is in the scene.
 class ShadowWrangler : public engine::Component {
  public:
   static void Describe(engine::Description<ShadowWrangler>& d);

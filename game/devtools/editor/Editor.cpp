@@ -17,7 +17,7 @@ namespace {
 
 Layer& FirstLayer(const Editor& editor) { return *editor.LayerManager().Layers().at(0); }
 
-// Moves the last command of one history to the end of the other, and returns it.
+// Moves the last command of one history to the end of the other history, and returns the command.
 ICommand& Move(std::vector<std::unique_ptr<ICommand>>& from,
                std::vector<std::unique_ptr<ICommand>>& to) {
   to.push_back(std::move(from.back()));

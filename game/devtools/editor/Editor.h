@@ -39,7 +39,7 @@ class PlaceTileCommand : public ICommand {
   engine::Ref<engine::Tile> previousTile;
 };
 
-// Puts a decoration at this position, in place of the one that stands there. Undo removes the new
+// Puts a decoration at this position, and removes the one that stands there. Undo removes the new
 // decoration, but doesn't bring back the old one.
 class PlaceDecorationCommand : public ICommand {
  public:
@@ -56,16 +56,16 @@ class PlaceDecorationCommand : public ICommand {
 };
 
 // Lets a developer paint tiles and decorations, to try out how a location could look. Keeps the
-// history of changes for undo and redo. The result can be saved only as a PNG file; no location is
-// made of it.
+// history of changes for undo and redo. The result can be saved only as a PNG file, not as a
+// location for the game.
 class Editor : public engine::Component {
  public:
   void ExecuteCommand(std::unique_ptr<ICommand> command);
   void UndoCommand();
   void RedoCommand();
 
-  // From now on each press clears the tile under the pointer, until a tile or decoration is
-  // selected.
+  // After this call, each press clears the tile under the pointer, until the developer selects a
+  // tile or a decoration.
   void SelectEraser();
   // Sets the tile under the pointer. This can't be undone.
   void SetTileOnMousePosition(engine::Ref<engine::Tile> tile);

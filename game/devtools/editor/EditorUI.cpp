@@ -86,7 +86,8 @@ void EditorUI::Awake() {
     tiles.push_back({tile->sprite, [this, tile] { SelectTilePlacing(tile); }, tile->color});
   }
   for (const auto& decoration : editor->Decorations()) {
-    // Create the object for a moment: its sprite can't be read from the template.
+    // Create an object from the template for a moment: the decoration's sprite can't be read from
+    // the template itself.
     engine::SceneObject& sample = decoration.Get()->CreateAsleep();
     const auto* renderer = sample.Get<engine::SpriteRenderer>();
     decorations.push_back({renderer ? renderer->Sprite() : nullptr,

@@ -1,5 +1,5 @@
-// The editor's user interface: windows to select a tile or a decoration, and the modes in which a
-// press in the world places it.
+// The editor's user interface: windows in which the developer selects a tile or a decoration, and
+// the modes that place it where the developer then presses.
 #pragma once
 
 #include <functional>
@@ -24,7 +24,7 @@ namespace game::LocationEditor {
 class Editor;
 class WorldClickArea;
 
-// A mode of the editor: decides what presses in the world do while it is selected.
+// A mode of the editor. While a mode is selected, it decides what presses in the world do.
 class IRegime {
  public:
   virtual ~IRegime() = default;
@@ -85,7 +85,7 @@ struct SelectionalObject {
   engine::Color color = {};  // of the icon
 };
 
-// Shows a button for each object that can be selected, and closes when one is.
+// Shows a button for each object that the developer can select, and closes after the selection.
 class SelectionWindow : public engine::Component {
  public:
   void Initialize(const std::vector<SelectionalObject>& selectables);
@@ -103,7 +103,7 @@ class EditorUI : public engine::Component {
  public:
   void SelectTilePlacing(engine::Ref<engine::Tile> tile);
   void SelectDecorationPlacing(engine::TemplateOf<Decoration> decoration);
-  // From now on presses only clear tiles.
+  // After this call, presses only clear tiles.
   void SelectEraser();
 
   static void Describe(engine::Description<EditorUI>& d);
@@ -112,7 +112,8 @@ class EditorUI : public engine::Component {
   void Awake() override;
 
  private:
-  // Ends the current mode, also that of the eraser. With null, presses then do nothing.
+  // Ends the current mode or the eraser, and makes regime the current mode. If regime is null,
+  // presses do nothing after that.
   void SelectRegime(IRegime* regime);
 
   engine::Ref<Editor> editor;

@@ -12,11 +12,12 @@
 
 namespace game::LocationEditor {
 
-// Holds the decorations of a layer, at most one at each point of a grid of 16 units.
+// Holds the decorations of a layer. They stand on a grid of 16 world units, at most one at each
+// point.
 class Decorationmap : public engine::Component {
  public:
-  // Replaces the decoration at this position. Without a template it only removes the old one, and
-  // returns null.
+  // Puts a new decoration at this position, and removes the one that stands there. If decoration is
+  // null, only removes the old one, and returns null.
   engine::Ref<Decoration> SetDecoration(engine::TemplateOf<Decoration> decoration,
                                         engine::Vector2 position);
   void DestroyIfExists(engine::Vector2 position);
@@ -31,7 +32,7 @@ class Layer : public engine::Component {
  public:
   void Initialize(const std::string& name) { Object().name = name; }
   const std::string& Name() const { return Object().name; }
-  // Both are created on first use.
+  // The tilemap and the decoration map are created when they are first needed.
   engine::Tilemap& GetTilemap();
   Decorationmap& GetDecorationmap();
 

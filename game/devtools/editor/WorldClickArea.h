@@ -21,7 +21,7 @@ class WorldClickArea : public engine::Component,
   engine::Event<engine::Vector2> PointerDown;
   engine::Event<engine::Vector2> PointerUp;
   engine::Event<engine::Vector2> Drag;
-  // Called after these events for each press and each drag; may be empty.
+  // Called for each press and each drag, after the event was raised. May be empty.
   std::function<void()> Action;
 
   void OnPointerDown(const engine::PointerEvent& event) override;

@@ -146,7 +146,7 @@ class StringBuilderOptimizationTest : public Experiment {
       stringBuilder += std::to_string(roll());
       letters += stringBuilder.size();
     }
-    // use the result, or the compiler could remove the loops
+    // Use the result, or the compiler could remove the loops.
     if (letters == 0) Print("no numbers");
   }
 
@@ -156,8 +156,8 @@ class StringBuilderOptimizationTest : public Experiment {
 };
 ENGINE_CLASS(StringBuilderOptimizationTest);
 
-// Compares three ways to pick an item from a pool: any item; one that a class can use, from a
-// filtered list; or random items until one fits the class.
+// Compares three ways to pick a random item from a pool: picking any item, filtering the pool for a
+// class first, and picking items until one fits the class.
 class SelectionItemsTest : public Experiment {
  public:
   void DebugSelectionItems() {

@@ -1,5 +1,5 @@
-// Lists all experiments below an object, and the methods of the selected one as buttons. So a new
-// experiment needs no button of its own. Shows the log beside them.
+// Lists all experiments below one object, and shows the methods of the selected experiment as
+// buttons. So nobody has to add buttons for a new experiment. Shows the log beside the buttons.
 #include "engine/canvas/Label.h"
 #include "game/devtools/experiments/Experiment.h"
 #include "game/presentation/widgets/windows/ButtonsBlock.h"

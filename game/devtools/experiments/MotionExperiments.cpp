@@ -1,4 +1,4 @@
-// Experiments with things that move.
+// Experiments with a moving camera, moving objects and floating texts.
 #include <cmath>
 
 #include "engine/canvas/Label.h"

@@ -29,7 +29,8 @@ class HashTester : public Experiment {
 };
 ENGINE_CLASS(HashTester);
 
-// Compares evenly distributed random percentages with the same ones after a curve has changed them.
+// Prints a random percentage, and the value that a curve makes of it, to compare the two
+// distributions.
 class RandomPercentCurveTest : public Experiment {
  public:
   void Roll() {

@@ -56,7 +56,7 @@ struct DeflateCompressor {
   }
 };
 
-// Writes the data that cloud saves consist of as JSON, as binary, and compressed in several ways.
+// Writes the data of a cloud save as JSON, as binary, and compressed in several ways.
 class PlayerDataTest : public Experiment {
  public:
   void DebugData() {
@@ -220,7 +220,7 @@ class TextTruncator : public Experiment {
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
   }
 
-  // Absolute paths, or paths relative to the folder of the saves.
+  // Absolute paths, or paths relative to the folder of the save files.
   std::string originalTextFilePath;
   std::string truncatedTextFilePath;
   std::vector<std::string> stringsToRemove;

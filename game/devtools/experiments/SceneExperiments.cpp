@@ -69,7 +69,7 @@ class SpriteHolder : public engine::Component {
 };
 ENGINE_CLASS(SpriteHolder);
 
-// Shows what references to a destroyed object give: null.
+// Shows that references to a destroyed object become null.
 class BehaviourTest : public Experiment {
  public:
   void DestroyHolder() {
@@ -149,7 +149,8 @@ ENGINE_CLASS(MaterialsTest);
 
 struct Empty {};
 
-// Raises events that content can connect (AuthoredEvent) and events for code only (Event).
+// Raises two kinds of events: those whose listeners can be set in content files (AuthoredEvent),
+// and those whose listeners can only be added by code (Event).
 class EngineEventHolder : public Experiment {
  public:
   engine::AuthoredEvent<> simpleEvent;
@@ -208,7 +209,7 @@ class EngineObject : public engine::Component, public IObject {
 };
 ENGINE_CLASS(EngineObject);
 
-// True also for a component that was destroyed. Only an engine::Ref notices that, a plain pointer
+// Also true if the component was destroyed. Only an engine::Ref notices that, a plain pointer
 // doesn't.
 bool IsNull(const engine::Ref<EngineObject>& object) { return !object; }
 

@@ -173,8 +173,8 @@ class SerializationSpeedTest : public Experiment {
 };
 ENGINE_CLASS(SerializationSpeedTest);
 
-// Saves a list of items in three ways: as a list of JSON strings, as one JSON document, and from
-// the texts that the items have kept since the last save.
+// Saves a list of items in three ways: as a list of JSON strings, as one JSON document, and by
+// reusing the texts that the items have kept since they were last saved.
 class SerializationTest : public Experiment {
  public:
   void SerializeItemsComposite() {

@@ -11,7 +11,7 @@ namespace {
 
 engine::Services& Platform() { return engine::World::Current().Get<engine::Services>(); }
 
-// Stores one text in a cloud save of its own, and reads it again.
+// Stores a text in a cloud save that is separate from the game's own, and reads it again.
 class TestCode : public Experiment {
  public:
   void SaveToCloud() {
@@ -50,7 +50,7 @@ class TestCode : public Experiment {
     if (!co_await Open()) co_return;
     try {
       co_await Platform().games->CommitSavedGame(text);
-      Print("Game  written");  // two spaces: the description of the save between the words is empty
+      Print("Game  written");  // two spaces, because the description between the words is empty
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error saving game: ") + error.what());
     }

@@ -10,13 +10,14 @@
 namespace game::Testing {
 
 // Translates a text with the help of a web page, for developers who write the game's texts. Sends a
-// request only when a developer starts it, and only to the address that content sets.
+// request only when a developer starts it, and only to the address that is set in the content file
+// (JSON).
 class WebTranslator : public Experiment {
  public:
-  // Receives the text of the answered page. It is empty if the request failed.
+  // answer is the text of the web page that was returned. It is empty if the request failed.
   using Callback = std::function<void(bool ok, const std::string& answer)>;
 
-  // Translates the text that content sets, and prints the answer.
+  // Translates the text that is set in the content file (JSON), and prints the answer.
   void Translate();
   // Languages are codes such as "en" and "uk".
   void TranslateText(const std::string& sourceLanguage, const std::string& targetLanguage,

@@ -86,7 +86,7 @@ class ScreenShotMovie2D : public engine::Component {
 
   engine::Ref<engine::Camera> camera;
   float cameraSize = 60;
-  // relative to the folder of the saves
+  // Relative to the folder of the save files.
   std::string path = "Assets/(TEST)ParticleFrameBaker/ScreenshotFolder";
   std::string folder = "ScreenshotFolder";
   int frameRate = 25;
@@ -121,7 +121,7 @@ class ParticleResimulator : public engine::Component {
 
  private:
   engine::Ref<engine::ParticleSystem> particleSystem;
-  // The part to play, in seconds after the effect began.
+  // The start and the end of the part to play, in seconds after the effect began.
   float start = 2;
   float end = 4;
   float timer = 0;

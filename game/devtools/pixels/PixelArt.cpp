@@ -88,7 +88,7 @@ PixelGrid ReadPixels(const engine::Sprite& sprite) {
   return grid;
 }
 
-// Rotates the sprite on its object. The object itself isn't rotated.
+// Shows the object's sprite rotated. The object itself isn't rotated.
 class PixelRotate : public engine::Component {
  public:
   void SetRotate(float degrees) {
@@ -103,7 +103,7 @@ class PixelRotate : public engine::Component {
     }
     spriteTexture->Write(bytes);
   }
-  // Returns by how much to move the object so that this pixel of the sprite stays where it is.
+  // Returns by how much to move the object so that the pixel at pivot stays where it is.
   engine::Vector2 SetRotate(float degrees, engine::Vector2 pivot) {
     SetRotate(degrees);
     return rotation->GetOffset(degrees, pivot) / sprite.pixelsPerUnit;

@@ -13,7 +13,7 @@ int Distance(Pixel a, Pixel b) {
   return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
 }
 
-// Whether a and b differ less from each other than each of them from the reference.
+// Whether a and b are at least as similar to each other as each of them is to the reference.
 bool AreSimilar(Pixel a, Pixel b, Pixel reference) {
   const int distance = Distance(a, b);
   return distance == 0 ||
@@ -32,8 +32,8 @@ engine::Cell Turn(engine::Cell point, int size, float radians) {
   const float c = std::cos(radians), s = std::sin(radians);
   const auto x = static_cast<float>(point.x - size / 2);
   const auto y = static_cast<float>(point.y - size / 2);
-  // Add a little before rounding down: after a quarter turn, the result is slightly below the whole
-  // number.
+  // Add a little before cutting off the decimals: after a quarter turn, the result can be slightly
+  // below the whole number.
   auto whole = [](float value) { return static_cast<int>(value + std::copysign(1e-4f, value)); };
   return {size / 2 + whole(c * x - s * y), size / 2 + whole(s * x + c * y)};
 }
@@ -59,7 +59,7 @@ PixelGrid Enlarge(const PixelGrid& grid, engine::Cell corner, engine::Cell exten
       auto similar = [center](Pixel a, Pixel b) { return AreSimilar(a, b, center); };
       auto like = [&similar, center](Pixel other) { return similar(center, other); };
 
-      // upper left, upper right, lower left, lower right
+      // The four pixels that replace this one: upper left, upper right, lower left, lower right.
       Pixel corners[] = {center, center, center, center};
       const bool isEdge =
           !similar(left, right) && !similar(above, below) &&

@@ -41,12 +41,12 @@ class PixelRotation {
   // Width and height of a rotated image. Large enough for every angle.
   int Size() const { return size; }
   PixelGrid Rotate(float degrees) const;
-  // By how many pixels to move the rotated image so that this point of the original stays where it
+  // Returns by how many pixels to move the rotated image so that the pixel at pivot stays where it
   // was.
   engine::Vector2 GetOffset(float degrees, engine::Vector2 pivot) const;
 
-  // Finds which pixel of each 8×8 block gives the best result when the grid is rotated by this
-  // angle. "Best" means that it differs least from its neighbours.
+  // Finds out which pixel of each 8×8 block gives the best result when the grid is rotated by this
+  // angle: the one that differs least from its neighbours.
   static engine::Cell BestOffset(const PixelGrid& grid, float radians);
 
  private:

@@ -6,10 +6,12 @@ class App;
 
 namespace game {
 
-// Prints for each level the experience that it requires and the sum of all levels so far, the same
-// for two older and steeper curves, and how much stats grow with the level.
+// Prints a line for each level: the experience that the level requires, the sum of all levels so
+// far, and how much stats grow. For comparison, also prints the experience by two older and steeper
+// formulas.
 void PrintExperience(engine::App& app);
-// Prints the older curve for 200 levels as JSON, in the format of formulas/level_exp.
+// Prints the experience for all levels by the old formula GetExpOld. The output is JSON, in the
+// format of formulas/level_exp.
 void PrintExperienceTable(engine::App& app);
 
 }  // namespace game

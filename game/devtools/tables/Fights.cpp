@@ -18,7 +18,7 @@ namespace {
 
 struct Fit {
   const char* name;
-  const char* rarity = nullptr;  // of all gear; null for the starting gear
+  const char* rarity = nullptr;  // rarity of all worn gear; null for the starting gear
   bool tree = false;
   const char* gems = nullptr;  // rarity of the gems in all sockets; null for no gems
 };

@@ -35,7 +35,7 @@ namespace {
 struct Habits {
   const char* name;
   // A careful hero melts spare gear, raises the level of its best pieces, adds sockets and often
-  // buys gear. The others sell all spare gear, and buy something only when they happen to meet a
+  // buys gear. Other heroes sell all spare gear, and buy something only when they happen to meet a
   // merchant.
   bool careful;
   double pause;  // seconds between two fights
@@ -43,16 +43,17 @@ struct Habits {
   double risk;
 };
 
-// Chosen so that the simulated first hours give the same results as played ones.
+// The numbers are chosen so that the first hours of the simulation give the same results as real
+// play.
 constexpr Habits careful{"careful", true, 6.4, 0.005};
 constexpr Habits lazy{"lazy", false, 8, 0.015};
 
-// After so many fights comes one against a boss.
+// One fight in this many is against a boss.
 constexpr int guardianEvery = 55;
 constexpr double secondsABlow = 0.4;
 constexpr double secondsADeath = 90;
-constexpr double maxHours = 900;  // hours; then the simulation ends
-// Gear below the rarity "rare" isn't worth upgrading.
+constexpr double maxHours = 900;  // the simulation ends after this time
+// The value of the rarity "rare". Gear below this rarity isn't worth upgrading.
 constexpr int worthKeeping = 3;
 
 // Simulates one hero from the first level to the last. Loot, repairs, upgrades, melting and prices
@@ -257,7 +258,7 @@ class Journey {
     return true;
   }
 
-  // The price in magic substance for raising a piece to the hero's level. Zero if that isn't
+  // The price in magic substance for raising a piece to the hero's level. Zero if raising it isn't
   // worthwhile yet.
   double GetPriceOfLevels(const EquipmentItem& piece) const {
     const int behind = hero.Lvl() - piece.Lvl();
@@ -291,8 +292,8 @@ class Journey {
     }
   }
 
-  // Buys one piece and returns whether it did. The smith casts random pieces, so the hero pays
-  // before seeing them. In a shop it buys only what is better than its own gear.
+  // Buys one piece of gear, and returns whether it did. The smith makes random pieces, so the hero
+  // pays before seeing them. In a shop, the hero buys only what is better than the gear it wears.
   bool BuyGear() {
     constexpr int readyForShops = 15;
     if (hero.Lvl() < readyForShops) return false;

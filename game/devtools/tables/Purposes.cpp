@@ -40,14 +40,15 @@ constexpr std::array takers{"requiredComponents",
                             "GemDustAsset",
                             "MagicSubstanceAsset",
                             "EssenceOfEnlightenmentAsset"};
-// The member that says for what an item is sold and what melting it gives. Skipped here, because
-// NoteOwnUses asks the item itself.
+// The member with the price of an item and with what melting it gives. Purposes::Read skips this
+// member, because NoteOwnUses asks the item itself.
 constexpr const char* itsWorth = "values";
-// Actions that give or take items. Their class decides, no matter which member they stand in.
+// Classes of actions that give an item to the player or take one. For items in these actions the
+// class decides, and not the name of the member.
 constexpr const char* giver = "GiveItem";
 constexpr const char* taker = "RemoveItem";
 
-// Folders with content in which no item is found or used.
+// Folders with content files in which no item is found or used.
 constexpr std::array unrelated{"texts", "art", "devtools", "legacy_items", "interface", "core"};
 
 // Makes a readable name of a key: "shops/ash" becomes "shop ash".
@@ -103,7 +104,7 @@ void Purposes::Note(const std::string& key, const Place& place) {
     if (item) (place.isUse ? purposes[item].uses : purposes[item].sources).insert(place.who);
     return;
   }
-  // A loot pool may name a whole folder of items.
+  // The key may also name a whole folder of items, for example in a loot pool.
   for (const auto& item : assets.GetAll<ItemAsset>(key))
     purposes[item.Get()].sources.insert(place.who);
 }

@@ -22,12 +22,11 @@ struct Purpose {
   std::set<std::string> uses;
 };
 
-// Finds the sources and uses of every item by reading all content files: each file that names an
-// item either gives it or takes it. Variants of gear aren't grouped: each counts as an item of its
-// own.
+// Finds the sources and uses of every item by reading all content files. Each file that names an
+// item either gives it or takes it. Variants of the same gear count as separate items.
 class Purposes {
  public:
-  // The folders are those with content files.
+  // folders are those that contain the content files (JSON).
   Purposes(engine::Assets& assets, const std::vector<std::filesystem::path>& folders);
 
   const std::map<const ItemAsset*, Purpose>& All() const { return purposes; }

@@ -24,7 +24,7 @@
 namespace game {
 namespace {
 
-// How many plants, logs and rocks of each kind a player gathers.
+// How many plants, logs and rocks of each kind a player gathers in an hour.
 constexpr int gatheredAnHour = 10;
 
 // Calculates how much of each item a hero of one level gets in an hour.
@@ -46,8 +46,8 @@ class Hour {
   }
 
  private:
-  // Adds what monsters drop, for each item in the location where it drops most. All gear counts as
-  // melted.
+  // Adds the loot of killed monsters. Assumes for each item that the player is in the location
+  // where it drops most, and that the player melts all gear.
   void AddFinds() {
     constexpr int rolls = 20'000;
     constexpr double share = static_cast<double>(killsAnHour) / rolls;
@@ -83,8 +83,8 @@ class Hour {
     });
   }
 
-  // The share of each kind of monster among all monsters, in the location where it is most
-  // frequent. Counts how often the location's file names each kind.
+  // Returns for each kind of monster its share among all monsters, in the location where that share
+  // is highest. Counts how often the content file of the location names each kind.
   std::map<std::string, double> GetShares(const std::vector<std::filesystem::path>& content) const {
     auto& assets = app.world.Get<engine::Assets>();
     std::map<std::string, double> shares;
@@ -102,8 +102,8 @@ class Hour {
           ++counts[key], ++all;
         }
       }
-      // Some files are only a part of a location and name few monsters. Divide by at least this
-      // number, or a rare monster would seem frequent there.
+      // Some files define only a section of a location and name few monsters. Divide by at least
+      // this number, or a rare monster would seem frequent there.
       constexpr int wholePlace = 20;
       for (const auto& [key, count] : counts) {
         shares[key] = std::max(shares[key], count / std::max<double>(all, wholePlace));

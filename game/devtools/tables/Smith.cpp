@@ -124,7 +124,8 @@ class Trial {
   Player& hero;
   int lvl;
   std::string line;
-  std::map<const EquipmentItem*, float> scores;  // of pieces that recipes use up, from before
+  // Gear scores of the pieces that recipes use up, noted before that.
+  std::map<const EquipmentItem*, float> scores;
   std::vector<SmithsWork> done;
 };
 

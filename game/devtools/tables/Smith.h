@@ -12,8 +12,8 @@ namespace game {
 class Player;
 
 // The result of one service of the smith: the gear score before and after. If the service uses up
-// several pieces, "before" is the score of the best one. For a new piece, it is the score of the
-// same piece found as loot.
+// several pieces, "before" is the score of the best one. If it makes a new piece out of materials,
+// "before" is the score that the same piece has when it is found as loot.
 struct SmithsWork {
   std::string service;
   std::string recipe;  // key of the recipe's asset; empty if the service has no recipe
@@ -21,7 +21,7 @@ struct SmithsWork {
   float after = 0;
 };
 
-// Tries each of the smith's services once, with gear as a hero of this level finds it. The pieces
+// Tries each of the smith's services once, with gear that a hero of this level can find. The pieces
 // are random, so another call gives other results.
 std::vector<SmithsWork> TrySmith(engine::App& app, Player& hero, int lvl);
 

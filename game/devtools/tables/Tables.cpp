@@ -75,7 +75,7 @@ void PrintLoot(engine::App& app) {
   }
 }
 
-// Adapts tables that don't need the options.
+// Turns a function that doesn't need the options into a PrintTable.
 template <void (*print)(engine::App&)>
 void Only(engine::App& app, const engine::App::Options&) {
   print(app);

@@ -69,7 +69,8 @@ class Table {
       std::printf(format, value(income));
     }
   }
-  // Adds a row with a price, in minutes of play that it takes to earn it when all finds are sold.
+  // Adds a row with a price. It is shown as the minutes of play in which a hero who sells all finds
+  // earns it.
   void Gold(const std::string& name, const Cell& price) {
     Row(name, "%8.1f", [&](const Income& income) { return price(income) / income.All() * 60; });
   }

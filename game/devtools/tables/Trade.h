@@ -8,8 +8,9 @@ namespace game {
 
 class Player;
 
-// What a hero earns in an hour of play. The hero can either sell the gear that it finds or melt it,
-// so "sold" and "substance" don't add up.
+// What a hero earns in an hour of play. "sold" is the gold for selling everything that the hero
+// finds, "substance" is what melting the gear among it gives. A hero gets only one of the two for
+// the same piece.
 struct Income {
   int lvl = 1;
   double gold = 0, sold = 0, crystals = 0, substance = 0;
@@ -19,7 +20,7 @@ struct Income {
 };
 Income GetIncome(engine::App& app, Player& hero, int lvl);
 
-// Prints the income at several levels, and how many minutes of play things cost then.
+// Prints the income at several levels, and how many minutes of play various things cost there.
 void PrintTrade(engine::App& app);
 // Prints only how many minutes of play a death costs with gear of each rarity.
 void PrintDeaths(engine::App& app);

@@ -17,14 +17,15 @@ class EquipmentItem;
 class MobCharacter;
 class Player;
 
-// Monsters that a player kills in an hour who also explores, reads and talks. The automatic player
-// of tests/drive/evening, who only fights, kills some 650.
+// How many monsters a player kills in an hour, if the player also explores, reads and talks. The
+// automatic player of tests/drive/evening, who only fights, kills some 650.
 constexpr int killsAnHour = 400;
 
-// How much gold the store gives for one crystal.
+// How much gold the player gets for one crystal in the store.
 constexpr double goldForACrystal = 10;
 
-// The names of the classes in the keys of their content files.
+// The names of the character classes as in the keys of their content files, for example "warrior"
+// in characters/players/warrior.
 extern const std::vector<std::string> classNames;
 
 // Creates a character of this level with its starting gear, and makes it the current player.
@@ -32,10 +33,11 @@ Player& MakeHero(engine::App& app, const std::string& className, int lvl);
 // Creates a goblin without any of the random traits that make monsters stronger or weaker.
 MobCharacter& MakeOrdinaryFoe(engine::App& app, int lvl);
 
-// The lines of gear that a class wears, one for each slot, the weapon first. A line is the first
-// part of an item's id: "helmet" in helmet_5_rare.
+// Returns the lines of gear that a class wears, one for each slot, the weapon first. A line is the
+// first part of an item's id, such as "helmet" in helmet_5_rare.
 std::vector<std::string> GearLinesOf(Class characterClass);
-// Creates the best piece of a line that can be worn at this level, raised to that level.
+// Creates the best piece of this line of gear that a hero of this level can wear, and raises the
+// piece to the same level.
 std::shared_ptr<EquipmentItem> MakeGear(const std::string& line, const std::string& rarity,
                                         int lvl);
 // Replaces all gear of the hero with gear of this rarity.
