@@ -108,6 +108,7 @@ engine::Routine GuideTrigger::CallWhenSafe(engine::Ref<Player> player) {
   while (player && (player->Dead() || IsInAir(*player) || IsHunted(*player))) {
     co_yield engine::NextFrame{};
   }
+  if (!player) co_return;
   Event();
   if (!id.empty()) Remember(id);
   Object().Destroy();

@@ -90,6 +90,19 @@ TEST_F(GuideTest, ATriggerOpensItsGuideOnlyOnce) {
   }
 }
 
+// The trigger waits while the hero is dead. A destroyed hero has no list of read guides.
+TEST_F(GuideTest, ATriggerForgetsADestroyedHero) {
+  GuideWindow& window = MakeWindow();
+  player->Stats().health.AbsoluteKill();
+  engine::MakeTemplate(R"({"from": "locations/parts/guide", "components": {
+      "GuideCaller": {"guideAsset": "people/guides/moving"}, "GuideTrigger": {"id": "moving"}}})")
+      .CreateAt(player->Object().Position());
+  Run(0.2);
+  player->Object().Destroy();
+  Run(1);
+  EXPECT_FALSE(window.IsOpen());
+}
+
 // Tests a guide that is called by an event, for example when the player can't pay for something. It
 // opens only the first time for each character.
 TEST_F(GuideTest, IsCalledOnceForEachCharacter) {
