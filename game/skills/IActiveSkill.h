@@ -1,4 +1,4 @@
-// What the user interface needs to know about a skill to draw its tile.
+// Interfaces for windows that only show a skill: its icon, and for active skills its rank.
 #pragma once
 
 #include "engine/object/Event.h"

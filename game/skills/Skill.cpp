@@ -33,7 +33,7 @@ ENGINE_CLASS(Skill);
 namespace {
 
 struct RankData {
-  int price;  // skill points for the step from the rank before
+  int price;  // skill points to raise a skill from the previous rank to this one
   Rarity rarity;
 };
 constexpr std::array<RankData, 7> ranks{{{0, Rarity::Undefined},
@@ -49,8 +49,8 @@ RankData DataOf(int rank) {
   return ranks[known ? static_cast<std::size_t>(rank) : 0];
 }
 
-// Cuts off what lies deep below the ground, where the marker would be hidden. One-way platforms
-// count as ground only in the lower half of the area.
+// Cuts off the part of the area that lies deep below the ground: a marker there would be hidden.
+// One-way platforms count as ground only in the lower half of the area.
 engine::Rect AboveGround(engine::Rect area) {
   constexpr float asDeepAsGrass = 6;  // world units
   const engine::Vector2 middle = area.Center();
@@ -120,7 +120,7 @@ void Skill::SetRank(int newRank) {
   rankSteps = Ranks();
   ApplyRank(rankSteps, rank);
   UpdateManaCost();
-  // If the maximum of charges can grow with the rank, every change of rank also refills them.
+  // If a higher rank can bring more charges, every change of rank also refills the charges.
   bool fills = std::ranges::any_of(
       rankSteps, [this](const RankStep& step) { return step.value == RankStep::Value(&charges); });
   if (fills || charges != maxCharges) SetMaxCharges(charges);
@@ -222,8 +222,8 @@ engine::Routine Skill::Cast() {
   auto cast = std::make_shared<Progress>();
   progress = cast;
   co_yield RunCast(cast);
-  // RunCast ends the cast, unless one of its steps throws an exception. Once the cast is over the
-  // skill may be destroyed already, so don't touch it.
+  // End the cast here only if an exception has stopped RunCast. Otherwise the cast is over, and the
+  // skill may already be destroyed, so don't touch any member.
   if (!cast->IsOver()) Finish(*cast);
 }
 
@@ -231,7 +231,7 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   castInvisible = owner->Effectable().HasEffect(OfKind(EffectKind::Invisibility));
   InUseChangedEvent(true);
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
-  // Slow the owner only on the ground: a jump keeps its length.
+  // Slow down only an owner who stands on the ground. In the air, the owner would jump less far.
   if (slowsOwnerBy > 0 && owner->Walk() && owner->Walk()->CanJump()) {
     OverrideBody().Modifiers({{StatName::MovementSpeed, -slowsOwnerBy, ModifierType::Multiplier}});
   }
@@ -270,8 +270,8 @@ engine::Routine Skill::HandleCast(float duration, std::shared_ptr<Progress> cast
   }
 }
 
-// Advances the action's routine and all that it calls by hand, instead of yielding them to the
-// engine. So an interruption also ends nested routines, and none of them runs on after the skill is
+// Runs OnLongAction and all routines that it waits for. They are advanced here, and not handed over
+// to the engine: so an interruption ends all of them, and none goes on after the skill is
 // destroyed. After an interruption the action still runs until its next wait.
 engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
   std::vector<engine::Routine> calls;

@@ -29,15 +29,16 @@ class Stats;
 class Walk;
 class ZoneMarker;
 
-// The steps of a cast at which components from content can react; see SkillCallbackReceiver.
+// The moments of a cast at which a SkillCallbackReceiver can act, for example play a sound.
 ENGINE_ENUM(SkillEventType, int, OnBeforeCast, OnBeforeAction, OnAfterAction, OnAfterCast);
 
-// Why a skill can't be used now. A skill that is Blocked gives None, too.
+// Why a skill can't be used now. None if it can be used, and also while Skill::Blocked is true.
 ENGINE_ENUM(SkillUnavailabilityReason, int, None, InCooldown, InUse, NoMana, NoRage, Other);
 
-// Something that a character can do: strike, shoot, dash. Its object is a child of the character,
-// who is its owner. The owner's SkillCaster runs each cast: a start, the action, an end. Then the
-// cast uses up a charge, which comes back after the cooldown.
+// Something that a character can do: strike, shoot, dash. The skill's object is a child of the
+// character's object, and the character is the skill's owner. The owner's SkillCaster runs each
+// cast: a start, the action, an end. Then the cast uses up a charge, which comes back after the
+// cooldown.
 //
 // A subclass overrides the steps that it needs. Changes to the owner's body go through
 // OverrideBody, which undoes them by itself. All other changes must be undone in the matching step:
@@ -48,7 +49,7 @@ class Skill : public engine::Component, public IActiveSkill {
   Skill();
   ~Skill() override;
 
-  // The owner calls this once. Without withRank the skill keeps the rank that content sets.
+  // The owner calls this once. Without withRank the skill keeps the rank that is set in the JSON.
   void Initialize(Character& newOwner);
   void Initialize(Character& newOwner, int withRank);
   bool Initialized() const { return bool(owner); }
@@ -78,7 +79,7 @@ class Skill : public engine::Component, public IActiveSkill {
   void IncreaseRank() { SetRank(rank + 1); }
   Rarity RankRarity() const { return GetRankRatity(rank); }
   static Rarity GetRankRatity(int rank);
-  // The price in skill points for the step from the rank before to this one.
+  // The price in skill points to raise a skill from the previous rank to this one.
   static int GetRankPrice(int rank);
   int GetNextRankPrice() const { return GetRankPrice(rank + 1); }
   int GetPriceForAllRanks() const;
@@ -120,25 +121,27 @@ class Skill : public engine::Component, public IActiveSkill {
   bool WaitsForOthers() const { return Contains(limiterTypes, SkillLimiterType::OtherSkillsInUse); }
   // A basic attack, which can be repeated without a pause.
   bool IsBasicAttack() const { return !HasCooldown() && WaitsForOthers(); }
-  // While true, the skill can't be used. Summoning skills set it while they have as many creatures
-  // as they may have.
+  // While true, the skill can't be used. A summoning skill sets this while its owner already has as
+  // many summoned creatures as are allowed.
   bool Blocked = false;
 
   // Runs one cast from beginning to end. Only the SkillCaster calls this.
   engine::Routine Cast();
-  // Finishes an interrupted cast that still waits for its next step. Call this before the next
-  // cast: only then has the old one used up its charge.
+  // Ends an interrupted cast at once, which otherwise ends only when its routine goes on. Call this
+  // before the next cast, so that the interrupted one has used up its charge.
   void FinishInterruptedCast();
-  // Ends the cast at its next step, if the skill is interruptable.
+  // If the skill can be interrupted, ends the current cast as soon as its routine goes on, which is
+  // usually in the next frame.
   virtual void TryInterrupt();
   // Called when the player releases the skill's button.
   virtual void OnStop() {}
 
   virtual std::string GetDescription() const { return GetDefaultDescription(); }
-  // What this rank improves, for the player: a text from content, or one made from the table of
-  // Ranks(). Empty when the rank improves nothing and is only a step to the next.
+  // The text that tells the player what this rank improves. It is the translated text for this rank
+  // if there is one, otherwise it is made from the table of Ranks(). Empty if the rank improves
+  // nothing and only leads to the next one.
   virtual std::string GetRankText(int ofRank) const;
-  // The same, but never empty: a rank that improves nothing gets a text, too.
+  // Like GetRankText, but never empty: a rank that improves nothing gets a text, too.
   std::string DescribeRank(int ofRank) const;
 
   // Values of this skill that passive skills can change.
@@ -148,9 +151,9 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Event<bool> InUseChangedEvent;
   engine::Event<bool> CastEvent;
   engine::Event<bool> ActionEvent;
-  // In seconds: the whole cooldown, and what is left of it.
+  // Passes the duration of the whole cooldown and the time that is left, both in seconds.
   engine::Event<float, float> CooldownDropped;
-  engine::Event<int, int> ChargesChanged;  // current and maximum
+  engine::Event<int, int> ChargesChanged;  // passes the current and the maximum number
 
   static void Describe(engine::Description<Skill>& d);
 
@@ -182,20 +185,20 @@ class Skill : public engine::Component, public IActiveSkill {
   // action.
   BodyOverride& OverrideBody();
   // Moves the owner forward by this distance within this time. Ends early when the owner dies or
-  // can't move, for example when stunned. The owner stays at its height unless it keeps its
-  // vertical speed.
+  // can't move, for example when stunned. If keepsVerticalSpeed is false, the owner neither rises
+  // nor falls meanwhile.
   engine::Routine Carry(float distance, float seconds, bool keepsVerticalSpeed);
-  // Whether the owner was invisible when the current cast began. A skill that is stronger then
-  // should call EndInvisibility in OnAfterCast.
+  // Whether the owner was invisible when the current cast began. A skill that has a stronger effect
+  // in this case should call EndInvisibility in OnAfterCast.
   bool CastInvisible() const { return castInvisible; }
   void EndInvisibility();
   // Applies an effect to the owner, and waits until the effect is over.
   engine::Routine LastAsLongAs(std::shared_ptr<Effect> effect);
   // Warns of the area that the skill will hit: shows a marker there until the action is over. Does
-  // nothing if content sets no markerTemplate. With a parent the marker moves along with it.
+  // nothing if the skill has no markerTemplate. With a parent, the marker moves along with it.
   void Mark(const engine::Rect& area, engine::SceneObject* parent = nullptr);
-  // The same for an area that moves forward with the caster: marks all that it will cover on its
-  // way.
+  // For an area that moves forward with the caster: marks everything that the area will cover on
+  // its way.
   void MarkWay(const engine::Rect& area, float distance);
 
   // The duration after the owner's attack speed is taken into account.
@@ -238,10 +241,10 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Routine HandleLongAction(std::shared_ptr<Progress> cast);
   void FinishAction(Progress& cast);
   void FinishCast(Progress& cast);
-  // Runs the remaining steps of a cast whose routine doesn't go on.
+  // Ends a cast at once by running its remaining steps. The cast's routine then does nothing more.
   void Finish(Progress& cast);
-  // Ends the cast at once and undoes its changes. Raises neither ActionEvent nor CastEvent, and
-  // uses up no charge.
+  // Ends the current cast when the skill is switched off or destroyed, and undoes the cast's
+  // changes. Raises neither ActionEvent nor CastEvent, and uses up no charge.
   void Abandon();
   void Call(SkillEventType step);
   void RemoveMarkers();
@@ -251,9 +254,9 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Ref<game::SkillBaseId> skillBaseId;
   SkillLimiterType limiterTypes = allLimiters;
   bool blockOtherSkills = true;
-  // Whether TryInterrupt works. By default it does for skills that block others.
+  // Whether TryInterrupt works. If not set, it works for skills that block others.
   std::optional<bool> interruptable;
-  float slowsOwnerBy = 0;  // percent, if the cast begins on the ground
+  float slowsOwnerBy = 0;  // in percent; only if the cast begins on the ground
   // The shortest time in seconds from the beginning of a cast to its action. It gives characters
   // who see the marker time to leave it, no matter how fast the owner attacks.
   float leastCastDuration = 0;

@@ -15,8 +15,8 @@ namespace game {
 class SkillBaseId : public engine::Asset {
  public:
   const std::string& Id() const { return id; }
-  // The localization key of the skill's name. The keys of its other texts begin with it. Old save
-  // files refer to a skill by this name.
+  // The localization key of the skill's name. The keys of the skill's other texts begin with this
+  // key. Old save files refer to the skill by this key, newer ones by Id().
   const std::string& SkillName() const { return name; }
   engine::Ref<engine::Sprite> Icon() const { return icon; }
   std::string GetDescription() const;

@@ -10,8 +10,8 @@
 namespace game {
 namespace {
 
-// How many seconds a tap waits for its skill: normally, and while another skill is being cast. In
-// real time, so that the taps expire while the game is paused.
+// How many seconds a tap on a skill's button may wait until the skill is cast: normally, and while
+// another skill is being cast. Counted in real time, so that taps expire while the game is paused.
 constexpr double longestWait = 0.4;
 constexpr double longestWaitDuringCast = 1;
 
@@ -22,7 +22,8 @@ bool LacksPower(SkillUnavailabilityReason reason) {
 double ReadyIn(const Skill& skill) {
   if (skill.Recharging()) return skill.CurrentCooldownDuration();
   if (!skill.InUse()) return 0;
-  // Don't queue a tap on a skill that runs beside others, such as a rage, while it lasts.
+  // A skill that runs beside others, such as a rage, may last long. Don't queue a tap on it
+  // meanwhile.
   if (!skill.BlockOtherSkills()) return std::numeric_limits<double>::infinity();
   // The current cast uses up its charge at the end. If that is the last charge, the whole cooldown
   // follows.
@@ -42,7 +43,7 @@ bool SkillCaster::TryCast(Skill& skill) {
   // A basic attack must not get ahead of a waiting skill that has become ready in this very frame.
   const Skill* next = AskedFor();
   if (isBasicAttack && next && !next->IsBasicAttack() && next->CanBeUsed(reason)) return false;
-  // A skill that can run beside others leaves the other taps in the queue.
+  // Casting a skill that can run beside others doesn't remove the taps on other skills.
   std::erase_if(taps, [&](const Tap& tap) {
     return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBasicAttack == isBasicAttack);
   });
@@ -74,8 +75,8 @@ bool SkillCaster::CanComeInTime(const Tap& tap) const {
   const double comesAfter = clock.RealTime() - tap.since + ReadyIn(*tap.skill);
   if (tap.skill->WaitsForOthers()) {
     if (IsCasting()) return comesAfter < longestWaitDuringCast;
-    // The other cast has just ended, so the tap's skill is cast now or never. Without mana or rage
-    // the tap stays, too: the attempt to cast tells the player what is missing.
+    // The other cast has just ended, so the tap's skill is cast now or never. Keep the tap even if
+    // mana or rage is missing: the attempt to cast tells the player so.
     const bool isItsTurn = clock.Frames() <= lastFrameOfCast + 1;
     if (isItsTurn && (isReady || LacksPower(reason))) return comesAfter < longestWaitDuringCast;
   }
@@ -97,7 +98,7 @@ engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
 }
 
 bool SkillCaster::IsCasting() const {
-  // An interrupted skill stays in the list until its last wait has ended.
+  // An interrupted skill stays in skillsInUse until its last wait has ended.
   return std::ranges::any_of(skillsInUse, [](const auto& skill) {
     return skill && skill->InUse() && skill->BlockOtherSkills();
   });

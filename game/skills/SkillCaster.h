@@ -14,16 +14,17 @@ namespace game {
 //
 // A tap on a skill's button that comes too early waits in a queue:
 //   - The newest tap comes first. But taps on basic attacks, which are always ready, stand behind
-//     those on all other skills.
+//     taps on other skills.
 //   - A tap is dropped when its skill can't be cast soon enough.
 //   - The first skill in the queue is cast before any skill whose button is only held down.
-//   - Casting a basic attack drops all taps on basic attacks. Casting any other skill drops all
-//     taps on such other skills.
+//   - Casting a basic attack drops all taps on basic attacks. Casting another skill drops all taps
+//     on skills that aren't basic attacks.
 class SkillCaster : public engine::Tracked {
  public:
   explicit SkillCaster(Character& castingOwner) : owner(castingOwner) {}
 
-  // Starts the skill if it can be used now. Its first step runs before this returns.
+  // Starts the skill if it can be used now. The first step of the cast runs before this function
+  // returns.
   bool TryCast(Skill& skill);
   // True while a skill is being cast that blocks others.
   bool IsCasting() const;
@@ -32,7 +33,8 @@ class SkillCaster : public engine::Tracked {
   void AskFor(Skill& skill);
   // The first skill in the queue; null when it is empty.
   Skill* AskedFor();
-  // For a dodge, which interrupts everything: the earlier taps are no longer wanted.
+  // Drops all taps in the queue. Called for a dodge: it interrupts all other skills, so the player
+  // no longer wants them.
   void ForgetTaps() { taps.clear(); }
   // Called when the owner is deactivated, which ends all its casts.
   void OnDisable();
@@ -46,7 +48,7 @@ class SkillCaster : public engine::Tracked {
   struct Tap {
     engine::Ref<Skill> skill;
     bool isBasicAttack;
-    double since;  // real time in seconds
+    double since;  // when the player tapped, in seconds of real time
   };
   bool CanComeInTime(const Tap& tap) const;
 

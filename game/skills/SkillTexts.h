@@ -15,7 +15,7 @@ std::string GetValueString(const std::string& key, float value);
 std::string GetDurationString(const std::string& key, float seconds);
 std::string GetDamageTypeString(DamageType type);
 std::string GetDistanceString(float distance);
-// Grey for ranks that aren't reached yet, else in the colour of the rank's rarity.
+// Colors the text: grey if the rank isn't reached yet, otherwise in the color of the rank's rarity.
 std::string ColorRank(const std::string& text, int rank, int reachedRank);
 
 }  // namespace game

@@ -13,8 +13,8 @@ namespace game {
 
 class OverlapTriggerBase;
 
-// Base of all skills that deal damage. No matter what carries the hit (a blade, an arrow, burning
-// ground), it is made here, from values that content sets and ranks change.
+// Base of all skills that deal damage. Whether a blade, an arrow or burning ground carries the hit,
+// this class makes its HitData. The values for that are set in the JSON, and ranks change them.
 class AttackSkill : public ExtendedSkill {
  public:
   std::string GetDescription() const override;
@@ -25,36 +25,35 @@ class AttackSkill : public ExtendedSkill {
   // By default each rank increases the damage.
   RankProgression Ranks() override;
 
-  // What the hits do besides their damage, such as stunning. Each row names the rank at which it
-  // begins. Content can add more rows.
+  // What the hits do besides their damage, such as stunning. Each entry names the first rank that
+  // has this effect. The JSON can add more entries.
   virtual EffectSpecs Effects() const { return {}; }
 
   // The damage of a hit, as a factor on the owner's damage. Ranks and equipment can change it.
   virtual float DamageMultip() const { return damageMultip; }
 
-  // Makes a hit with a random damage from the owner's range. The factor makes this one hit
-  // stronger.
+  // Makes a hit with a random damage from the owner's range, multiplied by the factor.
   HitData MakeHit(float factor = 1) const;
   // Returns the enemy that owns this collider. Null when it is no enemy, is behind a wall, or is on
   // the ignore list.
   IDamageable* FindEnemy(const engine::Collider& target, const IgnoreList& ignoreList = {}) const;
-  // Hits the enemy that owns this collider, and puts it on the ignore list. True when it took
-  // damage.
+  // Hits the enemy that owns this collider, and puts the enemy on the ignore list. Returns true if
+  // the enemy took damage.
   bool TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList = {});
   bool DealDamage(IDamageable& enemy, const HitData& hit);
-  // Hits all enemies inside the shape. Returns how many took damage.
+  // Hits all enemies inside the shape. Returns how many of them took damage.
   int HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList = {});
-  // Returns a callback for hits that gives energy to the owner's berserker mode, but only once.
-  // Make a new callback for each cast or throw.
+  // Returns a callback to be called at each hit. Its first call gives energy to the owner's
+  // berserker mode, all later calls do nothing. Make a new callback for each cast or throw.
   std::function<void()> RageOnce(float energy) const;
 
   // Where projectiles and explosions start.
   engine::Vector2 SpawnPosition() const;
   // Where a projectile of this size starts that flies ahead. If the owner stands in a ditch, this
-  // is a little higher than SpawnPosition, so that the projectile gets over the edge.
+  // point is a little higher than SpawnPosition, so that the projectile gets over the edge.
   engine::Vector2 ShotStart(engine::Vector2 size) const;
-  // Turns the velocity towards the enemy ahead, if there is one, for a projectile of this size.
-  // Pass the velocity for an owner who faces right; it is mirrored for one who faces left.
+  // If there is an enemy ahead, turns the velocity towards it, for a projectile of this size. Pass
+  // the velocity for an owner who faces right; it is mirrored for one who faces left.
   engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
   // The line "Damage" of the description, without and with a second line for the type of damage.
   std::string GetDamageLine() const;
@@ -62,16 +61,16 @@ class AttackSkill : public ExtendedSkill {
   std::string GetRankText(int ofRank) const override;
 
   CachedFloat damageMultip = 1;
-  AttackType attackType = AttackType::Melee;  // has no effect
+  AttackType attackType = AttackType::Melee;  // has no effect: HitData ignores it
   DamageType damageType = DamageType::Physic;
   float shakePower = 3;  // how much each hit shakes the camera
-  // What the player still notices of a hit that the enemy evades: nothing, the shake of the camera,
-  // or the hit effect.
+  // What the player still notices when an enemy evades a hit: nothing, only the shake of the
+  // camera, or only the hit effect.
   enum class Felt { Nothing, Shake, Hit } feltWhenEvaded = Felt::Nothing;
   engine::Ref<engine::Template> hitEffectTemplate;
   engine::Ref<engine::SceneObject> spawnPoint;
-  // The size of the box that Aim sends ahead to find an enemy, and the point where the box starts.
-  // By default that is the spawn point.
+  // Aim sends a box of this size ahead to find an enemy. The box starts at checkAreaStartPoint, or
+  // at the spawn point if none is set.
   engine::Vector2 checkAreaSize = PhysicalSizes::BaseCheckAreaSize;
   engine::Ref<engine::SceneObject> checkAreaStartPoint;
 

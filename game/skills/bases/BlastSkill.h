@@ -11,10 +11,11 @@ class BlastSkill : public AttackSkill {
 
  protected:
   void OnAction() override { Blast(); }
-  // The factor makes this one explosion stronger.
+  // Makes the explosion. Its damage is multiplied by the factor.
   void Blast(float factor = 1);
 
-  // Return Dir() if the explosion's sprite has a front that must face the same way as the caster.
+  // The scale of the explosion's sprite. Return Dir() if the sprite has a front that must face the
+  // same way as the caster.
   virtual engine::Vector2 BlastScale() const { return {1, 1}; }
 
   // Energy for the owner's berserker mode, given once for each explosion that hits somebody.

@@ -39,7 +39,7 @@ BodyOverride& BodyOverride::Sticky() {
 
 BodyOverride& BodyOverride::Gravity(float scale) {
   if (!owner->Walk()) return *this;
-  // Replace the change made before, or the list would grow with each call.
+  // Remove what an earlier call has set, or the list of gravity changes would grow with each call.
   owner->Walk()->Gravitable().RemoveGravity(*this);
   owner->Walk()->Gravitable().SetGravity(scale, *this);
   return *this;
@@ -87,7 +87,7 @@ void BodyOverride::RestoreBody() {
     owner->Object().SetLayer(static_cast<int>(PhysicalLayer::Character));
   }
   owner->Stats().RemoveModifiers(modifiers);
-  // The after-image stays on if an effect still needs it.
+  // SwitchOff leaves the after-image visible if an effect on the owner still needs it.
   if (afterImage) owner->Effectable().SwitchOff(*afterImage);
   modifiers.clear();
   afterImage = nullptr;

@@ -23,7 +23,7 @@ class CloudSkill : public AttackSkill {
 
  private:
   engine::TemplateOf<AffectedArea> cloudTemplate;
-  engine::Vector2 markerSize{100, 60};  // that of the cloud
+  engine::Vector2 markerSize{100, 60};  // the size of the cloud
 };
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// Two base classes for skills. ExtendedSkill takes its durations from content. EnergySkill takes no
-// time, but needs energy.
+// Two base classes for skills. The durations of an ExtendedSkill are set in the JSON. An
+// EnergySkill takes no time, but needs energy.
 #pragma once
 
 #include "engine/object/Color.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Base of skills whose durations are set by content. Ranks can change them.
+// Base of skills whose durations are set in the JSON. Ranks can change them.
 class ExtendedSkill : public Skill {
  public:
   float BaseAttackSpeed() const override { return baseAttackSpeed; }

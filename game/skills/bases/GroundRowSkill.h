@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Lets several explosions break out of the ground, one after the other. A subclass says where.
-// Unless hitsOnce is false, one cast hits nobody twice.
+// Lets several explosions break out of the ground, one after the other. A subclass says where. One
+// cast hits each enemy only once; with hitsOnce = false, each explosion can hit it.
 class GroundRowSkill : public AttackSkill {
  public:
   static void Describe(engine::Description<GroundRowSkill>& d);
@@ -19,8 +19,9 @@ class GroundRowSkill : public AttackSkill {
   // Adds the points on the ground where the explosions appear.
   virtual void FindPoints(std::vector<engine::Vector2>& points) const = 0;
 
-  // Finds the points again. Skills whose row follows the caster until the action begins call this
-  // in OnBeforeAction.
+  // Calls FindPoints again, which replaces the old points. A skill whose explosions appear around
+  // the caster calls this in OnBeforeAction, because the caster may have moved since the cast
+  // began.
   void Locate();
 
   float ActionDuration() const override { return frequency * static_cast<float>(amount); }

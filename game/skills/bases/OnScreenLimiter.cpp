@@ -10,8 +10,8 @@
 namespace game {
 namespace {
 
-// A character in the air moves on while it announces an attack, and would then strike elsewhere
-// than the player expects.
+// True while the character is in the air. A monster must not begin an attack there: it would move
+// on while it announces the attack, and then strike elsewhere than the player expects.
 bool JumpsOrFalls(const Character& character) {
   const auto* walk = dynamic_cast<const GroundWalk*>(character.Walk());
   const auto* body = character.Object().Get<engine::Body>();
@@ -19,8 +19,8 @@ bool JumpsOrFalls(const Character& character) {
 }
 
 // Lets a monster begin an attack only where the player can see it coming: the monster must be
-// inside the camera's view, and neither jump nor fall. A shot is cancelled if the monster is out of
-// view before it shoots. Other attacks go on, because their markers can be seen.
+// inside the camera's view, and must neither jump nor fall. A shot is cancelled if the monster is
+// out of view before it shoots. Other attacks go on, because their markers can be seen.
 class OnScreenLimiter : public engine::Component, public ISkillLimiter {
  public:
   bool Limit(const Skill&, const Character& owner) const override {

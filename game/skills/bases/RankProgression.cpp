@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-// Its address marks the modifiers that come from ranks.
+// Only the address of this constant is used. It marks the modifiers that come from ranks, so that
+// they can be removed when the rank changes.
 constexpr char ranksSource = 0;
 
 template <class T>
@@ -58,7 +59,7 @@ std::string RankStep::ToText() const {
   using enum RankChange::Kind;
   float amount = change.amount;
   std::string unit = change.unit;
-  // Show a fraction without a unit as percent, such as 0.3 of the damage.
+  // A fraction without a unit is shown as percent: 0.3 of the damage as 30%.
   const bool isPart = change.kind == Plus && unit.empty() && amount != std::round(amount);
   if (change.kind == Times) amount -= 1;
   if (change.kind == Times || isPart) amount *= 100;

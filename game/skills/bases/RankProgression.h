@@ -5,7 +5,7 @@
 //             {5, "Projectiles", projectiles, Plus(2)}};
 //   }
 //
-// Whenever the rank changes, all these values are first reset to what content sets. Then all steps
+// Whenever the rank changes, all these values are first reset to those in the JSON. Then all steps
 // up to the new rank are applied, in the order of the table. The texts that tell players what a
 // rank improves are made from the table, too.
 #pragma once
@@ -25,9 +25,9 @@ struct RankChange {
   float amount;
   const char* unit = "";  // shown after the amount of a Plus; "sec" is translated
 };
-// Adds this many percent of the value that content sets.
+// Adds this many percent of the value that is set in the JSON.
 constexpr RankChange Share(float percent) { return {RankChange::Kind::Share, percent}; }
-// Multiplies the value as the steps before have left it.
+// Multiplies the value that results from the earlier steps in the table.
 constexpr RankChange Times(float factor) { return {RankChange::Kind::Times, factor}; }
 constexpr RankChange Plus(float step, const char* unit = "") {
   return {RankChange::Kind::Plus, step, unit};
@@ -36,7 +36,7 @@ constexpr RankChange Plus(float step, const char* unit = "") {
 struct RankStep {
   using Value = std::variant<CachedFloat*, CachedInt*, SkillStat*>;
 
-  int rank;          // the first rank that has this step
+  int rank;          // the step counts from this rank on
   const char* name;  // localization key of the value's name
   Value value;
   RankChange change;

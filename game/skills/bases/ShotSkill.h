@@ -18,8 +18,8 @@ class ShotSkill : public AttackSkill {
   static void Describe(engine::Description<ShotSkill>& d);
 
  protected:
-  // Takes a projectile from the pool and prepares it as content says. It explodes if there is an
-  // explosionTemplate.
+  // Takes a projectile from the pool, and sets on it what the fields below say. If there is an
+  // explosionTemplate, the projectile explodes where it hits.
   Projectile& Load() const { return Load(projectileTemplate); }
   Projectile& Load(const engine::TemplateOf<Projectile>& other) const;
   // Pass the velocity for a caster who faces right; it is mirrored for one who faces left. Shoot
@@ -30,8 +30,8 @@ class ShotSkill : public AttackSkill {
   engine::TemplateOf<Projectile> projectileTemplate;
   engine::TemplateOf<IExplosion> explosionTemplate;
   engine::TemplateOf<NailedEffectV2> nailedEffectTemplate;
-  // Whether the projectile's own sprite stays stuck in what it hits. Use either this or
-  // nailedEffectTemplate.
+  // Whether the projectile's own sprite stays stuck in what it hits. Set either this or
+  // nailedEffectTemplate, not both.
   bool nail = false;
   CachedInt pierceTimes = 0;
 };

@@ -1,5 +1,5 @@
-// Components that do something at one step of a skill's casts. Content puts them on the skill's
-// object or its children.
+// Components that do something at one step of each cast of a skill, such as playing a sound. They
+// are set in the JSON, on the skill's object or its children.
 #pragma once
 
 #include <string>
@@ -62,7 +62,7 @@ class PlaySkillSoundGroup : public SkillCallbackReceiver {
   engine::Vector2 pitchRange{1, 1};
 };
 
-// Raises an event to which content can connect any calls.
+// Raises an event. The JSON lists what is called then.
 class SkillEvent : public SkillCallbackReceiver {
  public:
   static void Describe(engine::Description<SkillEvent>& d);

@@ -1,4 +1,4 @@
-// Conditions that can forbid a cast, besides the state of the skill itself.
+// Conditions that can forbid a cast, in addition to the skill's own state, such as its cooldown.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,7 @@ namespace game {
 class Character;
 class Skill;
 
-// Flags: several can be set.
+// Flags that can be combined.
 ENGINE_ENUM(SkillLimiterType, int, None, OtherSkillsInUse = 1, Unarmed = 2);
 constexpr auto allLimiters = static_cast<SkillLimiterType>(3);
 
@@ -42,7 +42,7 @@ class Unarmed : public ISkillLimiter {
   bool Limit(const Skill& skill, const Character& owner) const override;
 };
 
-// Forbids a cast while one of the skills that content lists here is in use.
+// Forbids a cast while one of the skills that the JSON lists here is in use.
 class OtherSkillsInUse : public engine::Component, public ISkillLimiter {
  public:
   bool Limit(const Skill& skill, const Character& owner) const override;

@@ -1,4 +1,4 @@
-// Values of a skill that others can change: passive skills, equipment and ranks.
+// Values of a skill that passive skills, equipment and ranks can change.
 #pragma once
 
 #include <string>
@@ -17,8 +17,8 @@ struct SkillValueModifier {
   const void* Source = nullptr;
 };
 
-// Computed like a character's stat, but without limits. Modifier types that only items use have no
-// effect.
+// One value of a skill, with its modifiers. Computed like a character's stat, but without limits.
+// Modifier types that only items use have no effect.
 class SkillStat {
  public:
   explicit SkillStat(std::string statName = "", float base = 0)
@@ -40,13 +40,13 @@ class SkillStat {
   std::vector<SkillValueModifier> modifiers;
 };
 
-// Finds the values of one skill by their names. The skill owns them.
+// Finds the values of one skill by their names. The values themselves are members of the skill.
 class SkillStats {
  public:
   // Does nothing if there is already a value with this name.
   void AddStat(SkillStat& stat);
   bool HasStat(std::string_view name) const { return GetStat(name) != nullptr; }
-  // Null when there is none.
+  // Null when the skill has no such value.
   SkillStat* GetStat(std::string_view name) const;
 
  private:

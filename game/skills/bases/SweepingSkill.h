@@ -26,7 +26,7 @@ class SweepingSkill : public AttackSkill {
   }
   float HitEvery() const { return haste == Haste::Nothing ? hitEvery : ScaleCast(hitEvery); }
 
-  // Strikes once.
+  // Hits all enemies inside the shape once.
   virtual void Sweep();
   // Called in each physics step of the action.
   virtual void WhileSweeping() {}

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Sends its projectiles one after the other. All together take about a second, no matter how many
-// they are, unless a subclass overrides Pause.
+// Shoots its projectiles one after the other. A volley takes about a second, no matter how many
+// projectiles it has, unless a subclass overrides Pause.
 class VolleySkill : public ShotSkill {
  public:
   std::string GetDescription() const override;
@@ -15,7 +15,7 @@ class VolleySkill : public ShotSkill {
  protected:
   virtual float Pause() const { return ScaleCast(1 / static_cast<float>(projectiles)); }
   float ActionDuration() const override { return Pause() * static_cast<float>(projectiles); }
-  // Sends the next projectile.
+  // Shoots the next projectile.
   virtual void Send() = 0;
   engine::Routine OnLongAction() override;
 

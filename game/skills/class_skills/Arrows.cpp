@@ -36,8 +36,9 @@ class AutoShot : public ShotSkill {
 };
 ENGINE_CLASS(AutoShot);
 
-// Projectiles that are shot at once, and the degrees between two neighbours. A fan with twice the
-// weight is drawn twice as often.
+// Some projectiles that are shot at once, with an angle in degrees between neighbours.
+// BaseRangeAttack chooses at random among several fans: one with twice the weight is chosen twice
+// as often.
 struct Fan {
   float weight = 1;
   int amount = 1;
@@ -50,7 +51,7 @@ struct Fan {
   }
 };
 
-// Draws one of several fans at random for each shot.
+// Shoots one of several fans of arrows, chosen at random for each shot.
 class BaseRangeAttack : public ShotSkill {
  public:
   BaseRangeAttack() { damageMultip = 1.15f; }

@@ -30,7 +30,8 @@ class BerserkerModeV2 : public EnergySkill {
   std::shared_ptr<Effect> rage;
 };
 
-// The same rage for characters who collect no energy by fighting. It has a cooldown instead.
+// The rage of BerserkerModeV2, for characters who collect no energy by fighting. It has a cooldown
+// instead.
 class BerserkerMode : public ExtendedSkill {
  public:
   std::string GetDescription() const override;

@@ -1,4 +1,4 @@
-// Skills that are one explosion, around the caster or in front.
+// Skills that consist of one explosion, around the caster or in front.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
@@ -67,8 +67,8 @@ class ShadowSlash : public BlastSkill {
   }
   engine::Vector2 BlastScale() const override { return Dir(); }
 
-  // Set this here and not in OnAction, so that it lasts until the end of the cast. The explosion
-  // hits a moment after the action.
+  // Raise the critical rate here and not in OnAction. Then it lasts until the end of the cast, and
+  // the explosion, which hits a moment after the action, is still critical.
   void OnBeforeCast() override {
     constexpr float certain = 100'000'000;
     if (!CastInvisible()) return;

@@ -22,8 +22,8 @@ struct AttackSerie {
   engine::Ref<OverlapTrigger> overlapTrigger;
   EffectSpecs effects;
   engine::AuthoredEvent<> beforeCastAction;
-  engine::AuthoredEvent<> hitEvent;     // for each enemy in reach, even if it evades
-  engine::AuthoredEvent<> hitAnyEvent;  // once, if any enemy was in reach
+  engine::AuthoredEvent<> hitEvent;     // raised for each enemy in reach, even if it evades
+  engine::AuthoredEvent<> hitAnyEvent;  // raised once, if any enemy was in reach
 
   static void Describe(engine::Description<AttackSerie>& d) {
     d.Field("castStart", &AttackSerie::castStart)
@@ -38,13 +38,13 @@ struct AttackSerie {
   }
 };
 
-// Each cast is the next attack of the series. After longestPause without a cast, the series starts
-// again.
+// Each cast makes the next attack of the series. After longestPause without a cast, the series
+// starts from its first attack.
 class AttactSeriesSkill : public AttackSkill {
  public:
   AttactSeriesSkill() { feltWhenEvaded = Felt::Hit; }
 
-  engine::AuthoredEvent<> HitAnyEvent;  // after each attack with an enemy in reach
+  engine::AuthoredEvent<> HitAnyEvent;  // raised after each attack that had an enemy in reach
 
   float BaseCastDuration() const override { return series[current].castStart; }
   float BaseCastEndDuration() const override { return series[current].castEnd; }
@@ -63,7 +63,7 @@ class AttactSeriesSkill : public AttackSkill {
   }
 
  protected:
-  // Always the duration of the first attack, no matter which one comes next.
+  // The description always shows the duration of the first attack, no matter which one comes next.
   float WholeDuration() const override {
     return ScaleCast(series.front().castStart + series.front().castEnd);
   }
@@ -123,8 +123,8 @@ class AttactSeriesSkill : public AttackSkill {
 ENGINE_CLASS(AttactSeriesSkill);
 
 // Like AttactSeriesSkill, but each attack hits the enemies whom the edge of a weapon touches during
-// one physics step. An attack has the durations of the attack after it, because timesInRow has
-// already been increased when they are read.
+// one physics step. The duration of an attack is the one that the JSON sets for the next attack in
+// the series: OnBeforeCast increases timesInRow before the durations are read.
 class BaseStrike : public ContactSkill {
  public:
   struct Serie {
@@ -231,7 +231,7 @@ ENGINE_CLASS(ElectricStrike);
 class StrikeSeries : public AttackSkill {
  public:
   struct Serie {
-    float delay = 0;  // seconds since the attack before
+    float delay = 0;  // seconds after the previous attack
     float damageMultip = 1;
     EffectSpecs effects;
 
@@ -277,7 +277,7 @@ class StrikeSeries : public AttackSkill {
  private:
   engine::Ref<OverlapTrigger> overlapTrigger;
   std::vector<Serie> series;
-  engine::Ref<SoundGroup> sound;  // for each attack, even if it hits nobody
+  engine::Ref<SoundGroup> sound;  // played for each attack, even if it hits nobody
   std::size_t current = 0;
 };
 ENGINE_CLASS(StrikeSeries);

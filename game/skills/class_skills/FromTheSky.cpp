@@ -54,8 +54,9 @@ class MeteorSkill : public AttackSkill {
 
   void OnBeforeCast() override {
     targetPoint = FindTargetPoint();
-    // The size of the explosion. The target point may lie on a one-way platform, which Mark takes
-    // for ground only in the lower half of this area.
+    // The marker has the size of the explosion. It reaches farther up than down: the target point
+    // may lie on a one-way platform, which Mark takes for ground only in the lower half of the
+    // area.
     Mark({targetPoint - engine::Vector2{45, 20}, targetPoint + engine::Vector2{45, 40}});
   }
   void OnAction() override {
@@ -154,7 +155,8 @@ class RainOfArrowsSkill : public AttackSkill {
   }
 
  private:
-  // Each child of projectileSpawnPoints is the start of one arrow. Its rotation is the direction.
+  // Shoots one arrow from each child of projectileSpawnPoints, in the direction in which the child
+  // is rotated.
   void ShootUp() const {
     constexpr float distance = 500;
     for (engine::SceneObject* from : projectileSpawnPoints->Children()) {
@@ -177,7 +179,7 @@ class RainOfArrowsSkill : public AttackSkill {
 };
 ENGINE_CLASS(RainOfArrowsSkill);
 
-// An older version of RainOfArrowsSkill. All arrows fall on one place around the caster.
+// An older version of RainOfArrowsSkill: all arrows fall on a single area around the caster.
 class RainOfArrowsSkill_ALPHA : public AttackSkill {
  public:
   RainOfArrowsSkill_ALPHA() {
@@ -232,7 +234,7 @@ class IceSpearsSkill : public AttackSkill {
   }
   void OnBeforeCast() override {
     place = FindPlace();
-    constexpr float width = 100, height = 65;  // of the spears when they are fully out
+    constexpr float width = 100, height = 65;  // size of the spears when they are fully out
     const engine::Vector2 half{width / 2 * std::abs(DirX()), 0};
     Mark({place - half, place + half + engine::Vector2{0, height}});
   }
@@ -241,7 +243,8 @@ class IceSpearsSkill : public AttackSkill {
   }
 
  private:
-  // If there is no ground within reach below the caster, the spears appear in the air above.
+  // Returns where the spears come out of the ground. If there is no ground within reach below the
+  // caster, they appear in the air above.
   engine::Vector2 FindPlace() const {
     constexpr float reach = 200;
     const engine::Vector2 own = Owner().Object().Position();
@@ -291,7 +294,7 @@ class StormCall : public GroundRowSkill {
             {EffectKind::Electrification, numbnessDuration},
             {EffectKind::Numbness, numbnessDuration}};
   }
-  // The row follows the caster until the action begins.
+  // Find the points again, because the caster may have moved since the cast began.
   void OnBeforeAction() override { Locate(); }
   void FindPoints(std::vector<engine::Vector2>& points) const override {
     spaceFinder.GetPointsBothDirections(Owner().Object().Position(), amount, startOffset,
@@ -304,7 +307,7 @@ class StormCall : public GroundRowSkill {
 };
 ENGINE_CLASS(StormCall);
 
-// An explosion where the caster strikes the ground, then more on both sides.
+// Makes an explosion where the caster strikes the ground, then more on both sides.
 class GroundSlamMulti : public GroundRowSkill {
  public:
   GroundSlamMulti() {

@@ -36,7 +36,7 @@ class LandingSkill : public AttackSkill {
     const engine::Rect hit = hitTrigger->Bounds();
     Mark({hit.min + end - start, hit.max + end - start});
   }
-  // Returns how many enemies took damage.
+  // Hits all enemies where the caster has landed. Returns how many of them took damage.
   int Land() {
     const int hurt = HitAll(*hitTrigger);
     hitEvent();
@@ -45,7 +45,7 @@ class LandingSkill : public AttackSkill {
 
  private:
   engine::Ref<OverlapTrigger> hitTrigger;
-  engine::AuthoredEvent<> hitEvent;  // at each landing, even if it hurts nobody
+  engine::AuthoredEvent<> hitEvent;  // raised at each landing, even if it hurts nobody
 };
 
 // Leaps in an arc onto an enemy. Without an enemy in reach the caster stays where it is.
@@ -67,7 +67,7 @@ class JumpAttack : public LandingSkill {
     for (engine::Collider* each : targetChecker->GetColliders()) {
       auto* enemy = FindEnemy(*each) ? each->Object().Get<Character>() : nullptr;
       if (!enemy) continue;
-      // The enemy may be in the air. Land on the ground below.
+      // The enemy may be in the air. Land on the ground below it.
       auto ground = GamePhysics::GroundBelow(enemy->Object().Position(), farthestFall);
       if (!ground) continue;
       const float aside = engine::SharedRandom().Range(-5.0f, 5.0f);
@@ -159,7 +159,7 @@ class DiveAttack : public LandingSkill {
   }
 
  private:
-  // The share of the cast in which the monster rises. Then it hovers.
+  // The share of the cast in which the monster rises. For the rest of the cast it hovers.
   static constexpr float partOfRise = 0.6f;
 
   engine::Vector2 Top() const { return *target + engine::Vector2{0, height}; }
@@ -175,7 +175,7 @@ class DiveAttack : public LandingSkill {
 };
 ENGINE_CLASS(DiveAttack);
 
-// Strikes the ground. In the air the caster falls down first.
+// Strikes the ground. If the caster is in the air, it first falls down.
 class GroundSlam : public BlastSkill {
  public:
   GroundSlam() {
@@ -202,9 +202,11 @@ class GroundSlam : public BlastSkill {
             KnockBackFrom(&Owner().Object(), {150, 150}),
             EffectSpec{EffectKind::Burning, 10, 0.49f, 1}.From(6)};
   }
-  // For a caster on the ground. In the air the skill takes longer: first comes the fall.
+  // The duration for a caster on the ground. In the air the skill takes longer, because the caster
+  // falls first.
   float ActionDuration() const override { return ScaleCast(windUp) + CastEndDuration(); }
-  // No explosion yet: OnLongAction makes it after the landing.
+  // The base class would make the explosion here. In this skill, OnLongAction makes it after the
+  // landing.
   void OnAction() override {}
   engine::Routine OnLongAction() override {
     OverrideBody().Gravity(150);
@@ -241,7 +243,7 @@ class Slash : public AttackSkill {
     charges = 3;
   }
 
-  engine::AuthoredEvent<> SlashEvent;  // with each strike
+  engine::AuthoredEvent<> SlashEvent;  // raised with each strike
 
   static void Describe(engine::Description<Slash>& d) {
     d.Base<AttackSkill>()
@@ -288,7 +290,8 @@ class Slash : public AttackSkill {
   float Haste() const { return CharacterStats().attackSpeed.Value() / 100; }
   void Jump() { Walk().SetVelocity({DirX() * jumpPower.x * Haste(), jumpPower.y * Haste()}); }
 
-  // Throws back only enemies who are still ahead. The caster slides past the others.
+  // Hits all enemies in reach. Throws back only those who are still ahead: the caster has slid past
+  // the others.
   void Cut() {
     EffectSpec push = KnockBackFrom(knockPoint, knockBackPower);
     push.ignorePartialResist = true;

@@ -7,8 +7,8 @@ namespace game {
 
 class AsyncAffectedArea;
 
-// A storm over one place, which strikes everybody under it again and again, each at a different
-// moment.
+// A storm over one area. It hits each enemy under it again and again, but not all enemies at the
+// same moment.
 class LightningStorm : public AttackSkill {
  public:
   LightningStorm();

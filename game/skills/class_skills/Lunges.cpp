@@ -12,7 +12,7 @@
 
 namespace game {
 
-// When a skill keeps its caster from turning.
+// During which part of a cast the caster can't turn around.
 ENGINE_ENUM(FlipBlock, int, OnlyAction, CastAndAction);
 
 namespace {
@@ -63,7 +63,7 @@ class LungeBase : public ContactSkill {
   float baseLungeDuration = 0.2f;
   float lungeDistance = 100;
   bool obeyGravity = false;
-  std::vector<StatModifier> modifiers;  // of the caster, during the lunge
+  std::vector<StatModifier> modifiers;  // changes of the caster's stats during the lunge
   std::function<void()> giveRage;
 };
 ENGINE_CLASS(LungeBase);
@@ -102,8 +102,8 @@ class WarriorLunge : public LungeBase {
 };
 ENGINE_CLASS(WarriorLunge);
 
-// If the caster is invisible, this lunge shortens the cooldowns of all the caster's skills, and
-// ends the invisibility.
+// A lunge for casters who can be invisible. If the caster is invisible, the lunge shortens the
+// cooldowns of all the caster's skills, and ends the invisibility.
 class DanceOfBlades : public LungeBase {
  public:
   DanceOfBlades() { cooldownDuration = 3; }
@@ -153,8 +153,8 @@ class LungeV2 : public LungeBase {
 };
 ENGINE_CLASS(LungeV2);
 
-// Dives at the place where the target is when the action begins. Without a target it flies forward
-// and up.
+// The caster dives at the place where the target is when the action begins. Without a target, the
+// caster flies forward and up.
 class LungeFlyingSkill : public ContactSkill {
  public:
   LungeFlyingSkill() {

@@ -27,8 +27,8 @@ class EnergyMove : public ExtendedSkill {
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
     const bool canPay = HasValue(CharacterStats().energy, energyPrice);
     if (!Skill::CanBeUsed(reason)) {
-      // Don't report InUse: the SkillCaster would then queue a tap for another dodge, which the
-      // caster can't pay for.
+      // The caster has no energy for another dodge, so the SkillCaster must not queue the tap. It
+      // would do that if the reason were InUse.
       if (reason == SkillUnavailabilityReason::InUse && !canPay) {
         reason = SkillUnavailabilityReason::Other;
       }
@@ -70,7 +70,7 @@ class EnergyMove : public ExtendedSkill {
 
  private:
   float energyPrice;
-  std::vector<StatModifier> modifiers;  // of the caster, during the dodge
+  std::vector<StatModifier> modifiers;  // changes of the caster's stats during the dodge
 };
 
 // A dash over a fixed distance.
@@ -106,8 +106,8 @@ class ShiftSkill : public EnergyMove {
 };
 ENGINE_CLASS(ShiftSkill);
 
-// A sprint that lasts as long as the button is held. It uses up energy, but the player can go on
-// without any. Monsters have no button to release, so they stop when their energy is used up.
+// A sprint that lasts as long as the button is held. It uses up energy, but the hero can go on when
+// none is left. Monsters have no button to release, so they stop when their energy is used up.
 class RunSkill : public EnergyMove {
  public:
   RunSkill() : EnergyMove(2) {}
@@ -172,8 +172,8 @@ class RollSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(RollSkill);
 
-// Moves the caster next to its target in an instant. Without a target, moves the caster to the
-// place of the skill's own object, which lies ahead.
+// Moves the caster next to its target in an instant. Without a target, moves the caster ahead, to
+// the position of the skill's own object.
 class Teleport : public ExtendedSkill {
  public:
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
@@ -205,9 +205,9 @@ class Teleport : public ExtendedSkill {
  private:
   Character* Target() const { return targetSeeker ? targetSeeker->TargetEnemy() : nullptr; }
 
-  // Returns the place beside the target on the side from which the caster comes. If a wall or a pit
-  // is there, returns the place on the other side. If that isn't free either, returns the target's
-  // own place.
+  // Returns the position beside the target, on the side from which the caster comes. If a wall or a
+  // pit is there, returns the position on the other side. If that isn't free either, returns the
+  // target's own position.
   engine::Vector2 PlaceAt(const Character& target) const {
     constexpr float farthest = 300;
     constexpr float step = 20;
@@ -224,9 +224,10 @@ class Teleport : public ExtendedSkill {
     return there;
   }
 
-  // Returns a place as far ahead of the caster as the skill's own object is, if need be one step
-  // higher. If a wall, a closed gate or a pit is in the way, looks behind the caster instead. If
-  // there is no place either, the caster stays where it is.
+  // Returns a position on the ground as far ahead of the caster as the skill's own object is. The
+  // ground may be up to highestStep higher there. If a wall, a closed gate or a pit is in the way,
+  // looks behind the caster instead. If that isn't possible either, returns the caster's own
+  // position.
   engine::Vector2 PlaceAhead() const {
     constexpr float highestStep = 64;
     const engine::Vector2 own = Owner().Object().Position();

@@ -9,8 +9,9 @@
 namespace game {
 namespace {
 
-// Waits on guard for a while. An attack from the front does little damage then, and the caster
-// strikes back. If nobody attacks, the caster stands without a guard for a moment afterwards.
+// The caster waits on guard for a while. An attack from the front then does little damage, and the
+// caster strikes back. If nobody attacks, the caster stands without a guard for a moment
+// afterwards.
 class Riposte : public AttackSkill {
  public:
   Riposte() { damageMultip = 2.5f; }

@@ -12,8 +12,8 @@
 namespace game {
 namespace {
 
-// Shoots a fireball, which turns towards an enemy and explodes. Higher ranks pierce, slow down and
-// burn.
+// Shoots a fireball, which turns towards an enemy and explodes. At higher ranks it also pierces
+// enemies, slows them down and sets them on fire.
 class FireballSkill : public ShotSkill {
  public:
   FireballSkill() {

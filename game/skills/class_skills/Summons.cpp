@@ -29,8 +29,8 @@ ENGINE_ENUM(DropBlock, int, UseOwner, Block, DontBlock);
 
 namespace {
 
-// The places where creatures appear that are summoned together: on an arc above the middle, from
-// left to right.
+// Returns where creatures appear that are summoned together: on an arc above the middle, from left
+// to right.
 std::vector<engine::Vector2> PlacesAround(engine::Vector2 middle, int amount) {
   constexpr float radius = 50;
   std::vector<engine::Vector2> places;
@@ -56,14 +56,14 @@ class SummonSkill : public ExtendedSkill {
   engine::Vector2 SpawnPosition() const {
     return spawnPoint ? spawnPoint->Position() : Object().Position();
   }
-  // Returns the wished place if a creature can stand there. If it is inside the ground, or behind a
-  // wall or a gate, returns the spawn point.
+  // Returns the wished position if a creature can stand there. If that position is inside the
+  // ground, or behind a wall or a gate, returns the spawn point.
   engine::Vector2 FreePlace(engine::Vector2 wished) const {
     const bool isFree = !GamePhysics::IsInsideDefault(wished) && CanGo(SpawnPosition(), wished);
     return isFree ? wished : SpawnPosition();
   }
-  // Opens a portal, which calls Call after a moment, unless the caster is dead or gone by then. The
-  // portal is removed with the current location.
+  // Opens a portal. A moment later the portal summons a creature through the function Call, unless
+  // the caster is dead or gone by then. The portal is removed with the current location.
   void OpenPortal(engine::TemplateOf<SpawnerPortal> portal, engine::Vector2 position) {
     SpawnerPortal& opened = portal.CreateAt(position);
     ILocation::TryParent(opened.Object());
@@ -79,8 +79,9 @@ class SummonSkill : public ExtendedSkill {
     called.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));
     return called;
   }
-  // Creates a creature that fights on its own, with the side, the level and the features of its
-  // summoner.
+  // Creates a creature that fights on its own. It gets the side and the level of its summoner. If
+  // the summoner is a monster, the location's features, such as more health for all monsters, also
+  // apply to the creature.
   Character& Enlist(const engine::TemplateOf<Character>& creature, engine::Vector2 position) {
     Character& called = Make(creature, position);
     called.SetSide(Owner().Side());
@@ -117,7 +118,8 @@ ENGINE_CLASS(SummonSkill);
 class Band {
  public:
   void Join(Character& called) { members.push_back(&called); }
-  // Without the dead, and without those that were removed with their location.
+  // Returns the creatures that are still alive. The dead, and those that were removed with their
+  // location, leave the band.
   const std::vector<engine::Ref<Character>>& Members() {
     std::erase_if(members, [](const auto& each) { return !each || each->Dead(); });
     return members;
@@ -131,7 +133,8 @@ class Band {
   std::vector<engine::Ref<Character>> members;
 };
 
-// Opens portals at fixed places, in turn. The summoned creatures die with their summoner.
+// Opens portals near the spawnPoints that are set in the JSON, and uses these points in turn. The
+// summoned creatures die with their summoner.
 class SpawnCreatureV2 : public SummonSkill {
  public:
   static void Describe(engine::Description<SpawnCreatureV2>& d) {
@@ -264,7 +267,7 @@ class WardensSpawnCreature : public SummonSkill {
 };
 ENGINE_CLASS(WardensSpawnCreature);
 
-// Summons wolves, which get a part of their master's strength.
+// Summons wolves. The stronger the caster, the stronger the wolves.
 class WolvesCall : public SummonSkill {
  public:
   WolvesCall() { lifeTime = 15; }

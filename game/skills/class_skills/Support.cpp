@@ -93,7 +93,7 @@ class PrimalInstinct : public ExtendedSkill {
  private:
   float effectDuration = 3;
   CachedFloat evasion = 50;
-  CachedFloat healing = 0;  // percent, like the next two
+  CachedFloat healing = 0;  // in percent, like mana and damage
   CachedFloat mana = 0;
   CachedFloat damage = 0;
 };
@@ -163,7 +163,7 @@ class HealWaveSkill : public ExtendedSkill {
             {4, "Healing", healMultip, Share(20)}};
   }
   void OnAction() override {
-    // The caster may be gone while the wave still spreads.
+    // The wave may still spread when the caster is gone, so check that the skill exists.
     Pooler::GetObject(healWaveTemplate)
         .Spawn(Owner().Object().Position(), [skill = engine::Ref(this)](engine::Collider& other) {
           if (skill) skill->OnCollide(other);
@@ -186,8 +186,8 @@ class HealWaveSkill : public ExtendedSkill {
     if (Rank() >= 5) friendly->Effectable().RemoveNegativeEffects(1);
   }
 
-  // Identifies the lasting heal of this skill. When the skill hits the same character again, the
-  // heal starts anew instead of adding up.
+  // Identifies the lasting heal of this skill. If the skill hits the same character again, the heal
+  // starts anew, and two heals don't add up.
   static inline int lastIdentifier = 0;
   int identifier = --lastIdentifier;
   CachedFloat healMultip = 0.15f;  // share of the caster's maximum health
@@ -195,7 +195,7 @@ class HealWaveSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(HealWaveSkill);
 
-// Applies an effect to the caster that content defines in a file of its own.
+// Applies effectAsset to the caster: an effect that has its own JSON file.
 class BuffSkill : public ExtendedSkill {
  public:
   static void Describe(engine::Description<BuffSkill>& d) {
@@ -210,8 +210,8 @@ class BuffSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(BuffSkill);
 
-// A guard that lasts as long as the button is held. It takes off most of the damage that comes from
-// the front, and returns a part of it.
+// The caster stays on guard as long as the button is held. Meanwhile attacks from the front do
+// little damage, and a part of their damage hits the enemies in front of the caster.
 class SwordBlock : public AttackSkill {
  public:
   SwordBlock() {

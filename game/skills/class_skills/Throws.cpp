@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-// Shoots one aimed projectile. What it does on its way is up to the parts of its template.
+// Shoots one aimed projectile. The components of its template decide what it does on its way.
 class ProjectileSkill : public AttackSkill {
  public:
   static void Describe(engine::Description<ProjectileSkill>& d) {
@@ -31,8 +31,8 @@ class ProjectileSkill : public AttackSkill {
   }
 
  protected:
-  // Look for targets from the skill's object: an enemy may be closer than the point where the
-  // projectile starts.
+  // Aim looks for targets from the skill's object, because an enemy may be closer than the point
+  // where the projectile starts.
   void OnInitialized() override { checkAreaStartPoint = &Object(); }
   void OnAction() override {
     CompositeProjectile& projectile = PoolerV3::GetObject(projectileTemplate);

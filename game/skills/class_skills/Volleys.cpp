@@ -66,11 +66,11 @@ class Barrage : public VolleySkill {
 
   engine::TemplateOf<Projectile> iceProjectileTemplate;
   engine::TemplateOf<NailedEffectV2> iceNailedEffectTemplate;
-  engine::Ref<SoundGroup> actionSound;  // for each arrow
+  engine::Ref<SoundGroup> actionSound;  // played for each arrow
 };
 ENGINE_CLASS(Barrage);
 
-// Splinters of ice that fly up, and then steer towards enemies by themselves.
+// Shoots splinters of ice that fly up, and then steer towards enemies by themselves.
 class IceRainSkill : public VolleySkill {
  public:
   IceRainSkill() {
@@ -114,7 +114,7 @@ class IceRainSkill : public VolleySkill {
 };
 ENGINE_CLASS(IceRainSkill);
 
-// Globs of acid that burst where they land.
+// Shoots globs of acid that burst where they land.
 class AcidRainSkill : public VolleySkill {
  public:
   AcidRainSkill() {
@@ -151,7 +151,7 @@ class AcidRainSkill : public VolleySkill {
 };
 ENGINE_CLASS(AcidRainSkill);
 
-// Fireballs that set the ground on fire where their flight ends.
+// Shoots fireballs that set the ground on fire where their flight ends.
 class FlameRainSkill : public VolleySkill {
  public:
   FlameRainSkill() {
@@ -178,7 +178,7 @@ class FlameRainSkill : public VolleySkill {
   void Send() override {
     constexpr float burnsFor = 5;
     Projectile& ball = Load();
-    // Only the first ball of a cast is aimed. The others follow, each a little higher or lower than
+    // Only the first ball of a cast is aimed. Each further ball flies a little higher or lower than
     // the one before.
     if (velocity == engine::Vector2{}) velocity = Aim({200, 0}, ball.GetSize());
     velocity.y += Random(-40, 40);
@@ -200,7 +200,7 @@ class FlameRainSkill : public VolleySkill {
 };
 ENGINE_CLASS(FlameRainSkill);
 
-// The simplest volley: all projectiles at once, one above the other, or one by one.
+// Shoots projectiles either all at once, one above the other, or one by one.
 class GenericProjectileSkill : public VolleySkill {
  public:
   GenericProjectileSkill() {

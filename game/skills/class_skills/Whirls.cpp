@@ -34,7 +34,7 @@ class Cyclone : public SweepingSkill {
 
  private:
   float speed = 300;
-  std::vector<StatModifier> modifiers;  // of the caster, while the skill lasts
+  std::vector<StatModifier> modifiers;  // changes of the caster's stats while the skill lasts
 };
 ENGINE_CLASS(Cyclone);
 
@@ -94,7 +94,7 @@ class RepeatingAttack : public SweepingSkill {
     damageType = DamageType::Fire;
   }
 
-  engine::AuthoredEvent<> AttackEvent;  // for each collider inside the shape, enemy or not
+  engine::AuthoredEvent<> AttackEvent;  // raised for each collider inside the shape, enemy or not
 
   static void Describe(engine::Description<RepeatingAttack>& d) {
     d.Base<SweepingSkill>()

@@ -12,8 +12,8 @@ namespace game {
 
 class OverlapTrigger;
 
-// Looks for an enemy nearby and steers towards it. Without one it falls. Disappears with its first
-// hit, at the ground, or after its lifetime.
+// Looks for an enemy nearby and steers towards it. If there is none, the projectile falls. It
+// disappears with its first hit, at the ground, or after its lifetime.
 class HomingProjectile : public engine::Component {
  public:
   // The values of a new projectile. Build creates it from the template.

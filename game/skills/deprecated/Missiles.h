@@ -10,8 +10,8 @@ class Body;
 
 namespace game {
 
-// A missile that turns along its flight. Explodes at the first thing it touches, or after lifeTime
-// seconds.
+// A missile whose sprite always points in the direction of its flight. It explodes at the first
+// thing it touches, or after lifeTime seconds.
 class ControlMissile : public engine::Component {
  public:
   static void Describe(engine::Description<ControlMissile>& d);
@@ -29,7 +29,7 @@ class ControlMissile : public engine::Component {
   engine::Ref<engine::Body> body;
 };
 
-// A mine that is thrown. Disappears at the first thing it touches.
+// A thrown mine on its way. Disappears at the first thing it touches.
 class LandmineInFlight : public engine::Component {
  public:
   void Spawn(engine::Vector2 position, engine::Vector2 velocity);

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// Turns its object to a random angle when an event in content calls Rotate.
+// Turns its object to a random angle when an event that is set in the JSON calls Rotate.
 class RandomRotationSetter : public engine::Component {
  public:
   void Rotate() { Object().SetRotation(engine::SharedRandom().Range(min, max + 1)); }

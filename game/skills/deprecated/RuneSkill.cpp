@@ -39,7 +39,8 @@ void RuneSkillTemplates::Describe(engine::Description<RuneSkillTemplates>& d) {
 
 engine::TemplateOf<Skill> RuneSkillTemplates::GetTemplate(const SkillBaseId& identity) const {
   for (const auto& each : skillTemplates) {
-    // Create an object for a moment: its fields can't be read from the template.
+    // The template's fields can't be read. So create an object for a moment, and read the object's
+    // fields.
     engine::SceneObject& copy = each.Get()->CreateAsleep();
     const bool found = copy.GetRequired<Skill>().SkillBaseId() == &identity;
     copy.Destroy();

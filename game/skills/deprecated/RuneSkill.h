@@ -17,7 +17,8 @@ enum class SkillUnavailabilityReason : int;
 // skills.
 class RuneSkill : public engine::Component {
  public:
-  // Throw std::logic_error if not called in turn, beginning with Initialize.
+  // Call Initialize first, then Terminate, then Initialize again, and so on. In any other order
+  // they throw std::logic_error.
   void Initialize(Character& character);
   void Terminate();
 
@@ -42,7 +43,7 @@ class RuneSkill : public engine::Component {
 // Finds the template of a skill by the skill's identity.
 class RuneSkillTemplates : public engine::Asset {
  public:
-  // Returns an empty reference if there is none.
+  // Returns an empty reference if this list has no template for the skill.
   engine::TemplateOf<Skill> GetTemplate(const SkillBaseId& identity) const;
 
   static void Describe(engine::Description<RuneSkillTemplates>& d);

@@ -1,5 +1,5 @@
-// Reactions to a step of a cast that no content uses at present. SkillCallbackReceiver.h has the
-// others.
+// SkillCallbackReceivers that no JSON file uses at present. Those in use are in
+// SkillCallbackReceiver.h.
 #include <string>
 
 #include "engine/content/Describe.h"

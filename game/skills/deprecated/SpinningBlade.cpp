@@ -32,7 +32,7 @@ void SpinningBlade::Spawn(Character& thrower, float damage, float dirX, engine::
   owner = &thrower;
   damageMultip = damage;
   speed = std::abs(speed) * dirX;
-  // With this, the first physics step already hits those whom the blade touches.
+  // Makes the blade hit the enemies that it touches in the very first physics step.
   damageTimer = std::numeric_limits<float>::max();
   Object().SetPosition(position);
   Object().SetActive(true);

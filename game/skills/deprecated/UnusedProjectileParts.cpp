@@ -1,5 +1,4 @@
-// Parts of a CompositeProjectile that no content uses at present.
-// ProjectileParts.h has the others.
+// ProjectileParts that no JSON file uses at present. Those in use are in ProjectileParts.h.
 #include <algorithm>
 
 #include "engine/content/Describe.h"
@@ -95,7 +94,7 @@ class DecreaseVelocityOverTime : public ProjectilePart {
   }
 
  private:
-  float value = 5;  // lost each second, in world units per second
+  float value = 5;  // how much speed is lost each second, in world units per second
   engine::Ref<CompositeProjectile> projectile;
 };
 ENGINE_CLASS(DecreaseVelocityOverTime);

@@ -26,15 +26,15 @@ class ActiveSkillsManager : public engine::Component, public IPlayerPart {
  public:
   static constexpr std::size_t slotsCount = 5;
 
-  // Called once, when the character is created. The keys are those under which the character's data
-  // is saved in the settings.
+  // Called once, when the character is created. The keys say where in the key-value store the
+  // character's points, learned skills and selected skills are saved.
   void Initialize(Character& newOwner, const std::string& newPointsKey,
                   const std::string& learnedDataKey, const std::string& selectedDataKey);
 
   Step JoinsAt() const override { return Step::Skills; }
   void Join(Player& player) override;
 
-  // In the order in which the skill screen shows them.
+  // The class skills, in the order in which the skill screen shows them.
   const std::vector<ClassSkill>& ClassSkills() const { return classSkills; }
   // Skills that every character of the class has besides the class skills, such as the dash.
   const std::vector<engine::Ref<Skill>>& OtherSkills() const { return otherSkills; }
@@ -42,9 +42,11 @@ class ActiveSkillsManager : public engine::Component, public IPlayerPart {
   const std::vector<engine::Ref<Skill>>& AllSkills() const { return allSkills; }
   std::array<SkillSlot, slotsCount>& SkillSlots() { return skillSlots; }
 
-  // Pays for the next rank, and gives it to the skill. False if that isn't possible.
+  // Pays skill points for the skill's next rank, and gives the skill this rank. Returns false if
+  // that isn't possible.
   bool TryUpgradeSkill(Skill* skill);
-  // Puts the skill into a free slot, the first slot last. False if no slot is free.
+  // Puts the skill into a free slot. The first slot is used only if no other slot is free. Returns
+  // false if all slots are taken.
   bool TryEquipSkill(Skill& skill);
   // Learns all class skills that need at most this level.
   void OpenSkillOnCharLvl(int lvl);
@@ -70,9 +72,9 @@ class ActiveSkillsManager : public engine::Component, public IPlayerPart {
 
   std::vector<ClassSkill> classSkills;
   std::vector<engine::Ref<Skill>> otherSkills;
-  // Not shown until the player learns them.
+  // Skills that the player doesn't see before they are learned.
   std::vector<engine::Ref<Skill>> hiddenSkills;
-  // No longer in the game. The player gets back the points spent on them.
+  // Skills that are no longer in the game. The player gets back the points spent on them.
   std::vector<engine::Ref<Skill>> removedSkills;
 
   std::vector<engine::Ref<Skill>> allSkills;

@@ -6,9 +6,9 @@
 namespace game {
 namespace {
 
-// When its owner casts a skill of rank 2 or higher, shows that at the owner's feet. The first child
-// is shown for rank 2, the next for rank 3, and so on. Skills without a cooldown show nothing,
-// because the player casts them all the time.
+// Shows a flare at the feet of its owner when the owner casts a skill of rank 2 or higher. The
+// flares are the children of this object: the first is for rank 2, the next for rank 3, and so on.
+// Skills without a cooldown show no flare, because the player casts them all the time.
 class RankFlares : public engine::Component {
  public:
   static void Describe(engine::Description<RankFlares>& d) {

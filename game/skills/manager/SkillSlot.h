@@ -7,7 +7,7 @@ namespace game {
 
 class Skill;
 
-// The skill that belongs to one of the player's buttons, or none.
+// One of the player's skill buttons, and the skill that the player has put there, if any.
 class SkillSlot : public engine::Tracked {
  public:
   game::Skill* Skill() const { return skill.Get(); }

@@ -34,8 +34,9 @@ class RainOfArrows : public engine::Component {
   engine::Ref<engine::ParticleSystem> particleSystem;
   engine::Ref<OverlapTrigger> overlapTrigger;
   engine::Ref<engine::AudioSource> audioSource;
-  engine::Vector2 range{0.1f, 0.5f};  // seconds between two sounds, drawn at random
-  float duration = 0;                 // seconds left
+  // The time between two sounds in seconds, chosen at random from this range.
+  engine::Vector2 range{0.1f, 0.5f};
+  float duration = 0;  // seconds left
   HitData hit;
 };
 

@@ -21,8 +21,8 @@ class ChainLightning : public engine::Component {
     IgnoreList alreadyDamaged = std::make_shared<IgnoreList::element_type>();
   };
 
-  // The bolt is drawn from this point to its target. But the target is searched around the bolt's
-  // own position.
+  // Draws the bolt from this point to its target. The target is searched around the bolt's own
+  // position, not around this point.
   void Initialize(Chain struck, engine::Vector2 from);
 
   static void Describe(engine::Description<ChainLightning>& d);

@@ -68,8 +68,8 @@ void CompositeProjectile::OnTriggerEnter(engine::Collider& other) {
   if (!collider->Enabled()) return;
   const Touch touch = TouchOf(other, *body, hitData.Side());
   if (!touch) return;
-  // Notify all parts and the callback, even if one of the parts ends the flight. That clears
-  // hitCallback, so copy it first.
+  // One of the parts may end the flight, which clears hitCallback. Copy the callback first: all
+  // parts and the callback must be notified in any case.
   if (touch.enemy) {
     const auto callback = hitCallback;
     for (const auto& part : parts) part->OnProjectileEnemyCollided(*this, *touch.enemy);

@@ -16,13 +16,14 @@ namespace game {
 
 class CompositeProjectile;
 
-// Base of the parts that make up a projectile's behaviour. A part overrides the steps that it
-// needs.
+// Base of the components that decide what a CompositeProjectile does, such as dealing damage. They
+// are called its parts. A part overrides the functions that it needs.
 class ProjectilePart : public engine::Component {
  public:
   virtual void OnProjectileSpawned(CompositeProjectile& /*projectile*/) {}
-  // The first of these is called for an enemy, the second for the ground, and both for ground that
-  // can be destroyed. OnProjectileCollided follows in each case.
+  // OnProjectileEnemyCollided is called when the projectile touches an enemy,
+  // OnProjectileGroundCollided when it touches the ground, and both when it touches ground that can
+  // be destroyed. After that, OnProjectileCollided is called in each case.
   virtual void OnProjectileEnemyCollided(CompositeProjectile& /*projectile*/,
                                          IDamageable& /*enemy*/) {}
   virtual void OnProjectileGroundCollided(CompositeProjectile& /*projectile*/,
@@ -32,9 +33,9 @@ class ProjectilePart : public engine::Component {
   virtual void OnProjectileDespawned(CompositeProjectile& /*projectile*/) {}
 };
 
-// A projectile that only flies, and notifies the parts on its object and its children of what it
-// touches. The parts decide what happens to an enemy, and whether the flight ends. Content chooses
-// the parts.
+// A projectile whose behavior is put together in the JSON. The projectile itself only flies, and
+// tells the parts on its object and its children what it touches. The parts decide what happens to
+// an enemy, and whether the flight ends.
 class CompositeProjectile : public LocationPoolable {
  public:
   // Without newLifeTime the projectile flies 375 world units. attackType has no effect.

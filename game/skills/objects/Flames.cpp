@@ -19,7 +19,7 @@ void Flames::Describe(engine::Description<Flames>& d) {
 }
 
 void Flames::Burst(engine::Vector2 position, const HitData& fire, float seconds) const {
-  constexpr float distance = 20;  // from the middle of the burst
+  constexpr float distance = 20;  // from the middle of the burst to where a spark appears
   constexpr float hitFrequency = 0.5f;
   if (!sparkTemplate) return;
   auto burn = [area = fireAreaTemplate, fire, seconds](engine::Vector2 place) {

@@ -14,15 +14,15 @@ class AffectedArea;
 class FlyingSpark;
 struct HitData;
 
-// Sparks that fly up from an explosion, and set the ground on fire where they land. Content sets
-// these values in a skill. The skill passes a copy on to the projectiles that it sends out.
+// Sparks that fly up from an explosion, and set the ground on fire where they land. These values
+// are set in the JSON of a skill. The skill passes a copy on to the projectiles that it shoots.
 struct Flames {
   int amount = 20;
   // The sparks fly in directions between these two.
   engine::Vector2 startVector{-0.35f, 0.35f};
   engine::Vector2 endVector{0.35f, 0.35f};
   float sparkSpeed = 400;
-  // Without this there are no sparks.
+  // If this isn't set, there are no sparks.
   engine::TemplateOf<FlyingSpark> sparkTemplate;
   engine::TemplateOf<AffectedArea> fireAreaTemplate;
 

@@ -12,7 +12,7 @@ class Body;
 namespace game {
 
 // A spark that falls until it touches the ground, and then calls onLanding with its position. If it
-// never touches any, it disappears after a while without that call.
+// never touches the ground, it disappears after a while and doesn't call onLanding.
 class FlyingSpark : public LocationPoolable {
  public:
   FlyingSpark& SetPosition(engine::Vector2 position);

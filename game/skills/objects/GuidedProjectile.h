@@ -8,11 +8,11 @@
 
 namespace game {
 
-// Flies straight to a point, through everything, and hits nobody: a meteor before it strikes, or an
-// arrow shot into the sky. Stays there for a moment.
+// Flies straight to a point, through everything, and hits nobody. Stays visible at that point for a
+// moment. Used for a meteor before it strikes, and for an arrow shot into the sky.
 class GuidedProjectile : public LocationPoolable {
  public:
-  // Calls onArrival at the target.
+  // Calls onArrival when the projectile reaches the target.
   void Spawn(engine::Vector2 start, engine::Vector2 target, float speed,
              std::function<void()> onArrival = {});
 

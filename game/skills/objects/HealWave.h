@@ -12,8 +12,8 @@ class Collider;
 
 namespace game {
 
-// For a moment, calls onTouch for each collider that it touches. Stays visible a little longer.
-// Deactivates itself at the end, which returns it to its pool.
+// A wave that calls onTouch for each collider that it touches. It does so only for a moment, and
+// stays visible a little longer. At the end it deactivates itself, which returns it to its pool.
 class HealWave : public engine::Component {
  public:
   void Spawn(engine::Vector2 position, std::function<void(engine::Collider&)> onTouch);

@@ -12,7 +12,8 @@ namespace game {
 
 class OverlapTrigger;
 
-// Spears that shoot up out of the ground. They hit all enemies above once they are fully out.
+// Spears that shoot up out of the ground. As soon as they are fully out, they hit all enemies
+// above.
 class IceSpears : public engine::Component {
  public:
   void Initialize(const HitData& newHit, engine::Vector2 position, engine::Vector2 scale);

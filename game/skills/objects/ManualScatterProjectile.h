@@ -12,8 +12,8 @@ class Body;
 
 namespace game {
 
-// A thrown bottle or stone, whose arc ends at a given point. Calls onTouch for what it touches. The
-// callback decides what happens, and releases the projectile.
+// A thrown bottle or stone, whose arc ends at a given point. Calls onTouch for each collider that
+// it touches. This callback decides what happens, and releases the projectile.
 class ManualScatterProjectile : public LocationPoolable {
  public:
   using TriggerCalback = std::function<void(engine::Collider&, engine::Vector2)>;

@@ -1,5 +1,5 @@
-// The parts from which content builds a CompositeProjectile. They sit on its object or its
-// children.
+// The components from which a CompositeProjectile is put together in the JSON. They are on the
+// projectile's object or its children.
 #pragma once
 
 #include "engine/content/Template.h"
@@ -23,7 +23,8 @@ class DealDamage : public ProjectilePart {
   float shakePower = 3;
 };
 
-// Lets the projectile pierce this many enemies. The next one or the ground ends its flight.
+// Lets the projectile fly through as many enemies as `times` says. The next enemy or the ground
+// ends its flight.
 class Piercing : public ProjectilePart {
  public:
   void OnProjectileSpawned(CompositeProjectile&) override { currentTimes = times; }
@@ -76,7 +77,8 @@ class NailOnCollision : public ProjectilePart {
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
 };
 
-// After a while, lets the projectile fly back to its owner, as fast as it is at that moment.
+// After a while, lets the projectile turn around and fly back to its owner. It keeps the speed that
+// it has at that moment.
 class Return : public ProjectilePart {
  public:
   void OnProjectileSpawned(CompositeProjectile& projectile) override;

@@ -13,7 +13,7 @@ namespace game {
 class CombinedOverlapTrigger;
 class OverlapTrigger;
 
-// The rain above one place.
+// The part of a Rain that falls on one place.
 class RainPart : public LocationPoolable {
  public:
   void SetPosition(engine::Vector2 position);

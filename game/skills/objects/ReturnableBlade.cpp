@@ -43,7 +43,7 @@ void ReturnableBlade::Begin(ReturnableState way, ReturnableDamageMode harmless) 
   collider->SetEnabled(damageMode != harmless);
 }
 
-// Seconds that the blade slows down on the way out, and speeds up on the way back.
+// Returns for how many seconds the blade slows down on the way out, and speeds up on the way back.
 float ReturnableBlade::Ramp() const { return std::abs(distance / forthSpeed) * 0.66f; }
 
 engine::Routine ReturnableBlade::Fly() {

@@ -15,11 +15,11 @@ class Body;
 namespace game {
 
 ENGINE_ENUM(ReturnableState, std::uint8_t, None, FlyingForth, FlyingBack);
-// On which way the blade does damage.
+// Whether the blade does damage on its way out, on its way back, or on both.
 ENGINE_ENUM(ReturnableDamageMode, std::uint8_t, Both, Forth, Back);
 
 // Flies out, slows down, and comes back to its thrower. Turns back early if a wall or a closed gate
-// comes between them. Hits each enemy once on each way.
+// comes between the blade and the thrower. Hits each enemy once on each way.
 class ReturnableBlade : public LocationPoolable {
  public:
   // Negative speeds go to the left.

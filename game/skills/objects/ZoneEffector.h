@@ -9,8 +9,8 @@ namespace game {
 
 class Character;
 
-// Weakens its owner's enemies while they are inside its trigger. The effects end when they leave,
-// or when the zone disappears.
+// Weakens its owner's enemies while they are inside its trigger. The effects end when the enemy
+// leaves the zone, or when the zone disappears.
 class ZoneEffector : public engine::Component {
  public:
   static void Describe(engine::Description<ZoneEffector>& d);
