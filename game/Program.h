@@ -6,14 +6,15 @@
 
 namespace game {
 
-// Starts the game: finds its content and loads the first scene.
+// Starts the game: finds the content files (JSON) and loads the first scene.
 class Program {
  public:
-  // Whether the program runs from its installation, where content lies beside it, rather than from
-  // the source tree.
+  // Whether the program runs from its installation, where the content folder lies beside it, and
+  // not from the source tree.
   static bool IsInstalled(const std::filesystem::path& program);
-  // The title and the folders of content. An installed game has its content beside the program; a
-  // development build uses that of the source tree.
+  // Returns the window's title, and the folders with the content files (JSON) and the art. An
+  // installed game has these folders beside the program; a development build uses those of the
+  // source tree.
   static engine::App::Options Options(const std::filesystem::path& program);
 
   // Loads the settings of the physics and creates the GameLoader, which loads the rest and opens

@@ -13,8 +13,8 @@
 
 namespace {
 
-// Prints what content can set for a class. If there is no such class, lists the classes whose names
-// contain this text.
+// Prints which fields, methods and events of a class the JSON can use. If there is no such class,
+// lists the classes whose names contain this text.
 int Describe(const std::string& name) {
   if (const auto* known = engine::ClassByName(name)) {
     std::fputs(engine::Describe(*known).c_str(), stdout);

@@ -28,7 +28,8 @@ class CachedPrefsValue : public engine::Tracked {
   T Value() const {
     engine::KeyValueStore& now = SaveSystem::Settings();
     if (!value || !(store == &now)) {
-      // Until the store has read its file, it gives the default. Don't remember that one.
+      // Until the store has read its file, GetInt returns the default. In this case don't remember
+      // the store, so that the next call of Value reads again.
       store = now.IsRead() ? &now : nullptr;
       int number = now.GetInt(key, static_cast<int>(baseValue));
       // Every number except 0 means true.
@@ -58,8 +59,8 @@ class CachedPrefsValue : public engine::Tracked {
   mutable engine::Ref<engine::KeyValueStore> store;  // the store from which `value` was read
 };
 
-// A key and its value in the key-value store, as copies of all save data contain them (see
-// CloudServicesData).
+// A key and its value in the key-value store. Backup copies of the save data contain such pairs
+// (see CloudServicesData).
 template <class T>
 using PrefData = SerializablePair<std::string, T>;
 

@@ -35,10 +35,10 @@ class CharacterDatabase {
   static int GetGearScore(const std::string& id);
   static void SetGearScore(float gearScore, const std::string& id);
 
-  // Ignores upper and lower case.
+  // "Anna" and "anna" count as the same name.
   static bool CharWithNameExists(std::string_view name);
   // Returns the id of the new character, which isn't selected yet. Select it in the same frame:
-  // then a process that is killed leaves either both changes or none.
+  // both changes are then saved together. If the process is killed, either both are there or none.
   static std::string CreateChar(Class characterClass, std::string_view name);
   // Deletes the character with all its data. If it was selected, the first of the others becomes
   // selected.

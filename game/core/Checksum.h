@@ -11,10 +11,10 @@ namespace game {
 enum class Checksum { None, Whole, Broken };
 
 std::string WithChecksum(std::string text);
-// Removes the checksum from the text, and returns whether it was right.
+// Removes the checksum from the text. Returns whether there was one, and whether it was right.
 Checksum TakeChecksum(std::string& text);
-// Returns a value that tells two texts apart. Fast for a text with a checksum, because that one is
-// used.
+// Returns a value by which texts can be compared: different texts have different values. It is the
+// text's own checksum if there is one, which is fast.
 std::string ChecksumOf(std::string_view text);
 
 }  // namespace game

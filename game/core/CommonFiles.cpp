@@ -25,7 +25,7 @@ void CommonFiles::Initialize() {
   Registry::Initialize();
   spritesDictionary.clear();
   for (const auto& holder : spritesHolders) {
-    if (!holder) continue;  // it couldn't be loaded, and the log says why
+    if (!holder) continue;  // the file couldn't be loaded; the log says why
     for (const auto& entry : holder->nameSpritePairs.List()) {
       if (!spritesDictionary.emplace(entry.Key, entry.Value).second) {
         throw std::runtime_error(holder->key + ": the sprite \"" + entry.Key + "\" exists twice");

@@ -16,8 +16,8 @@ namespace game {
 
 class SpritesHolder;
 
-// Content that several modules share: sprites that code finds by name, and the colors of rarities
-// in texts.
+// Data that several modules share and that is set in the JSON: sprites that code finds by name, and
+// the colors of rarities in texts.
 class CommonFiles : public Registry<CommonFiles> {
  public:
   // Returns a sprite from spritesHolders. For an unknown name, logs a warning and returns null.
@@ -25,7 +25,7 @@ class CommonFiles : public Registry<CommonFiles> {
   // Returns a text such as "Epic item", translated and in the color of the rarity. Unique items
   // have texts of their own.
   static std::string GetRarityString(const FixedRarity& rarity, const FixedSubrarity& subrarity);
-  // The colors of items from the time before each rarity got its own asset.
+  // The colors of items from the time when a rarity was only a number, and had no asset of its own.
   static engine::Color GetRarityColorOld(int rarity);
 
   engine::Ref<engine::Sprite> emptySprite;

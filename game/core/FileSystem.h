@@ -1,4 +1,4 @@
-// Reads and writes whole folders of save files, for copies of all save data.
+// Reads and writes whole folders of save files. Used for backup copies of all save data.
 #pragma once
 
 #include <filesystem>
@@ -12,7 +12,7 @@ class Description;
 
 namespace game {
 
-// A file within a copy of the save data.
+// A file within a backup copy of the save data.
 struct FileData {
   std::string relativePath;
   std::string contents;
@@ -23,7 +23,7 @@ struct FileData {
 class FileSystem {
  public:
   // Returns the path of a file in this folder. Throws std::invalid_argument if relativePath leads
-  // out of the folder, which can happen when it comes from a restored copy.
+  // out of the folder, which can happen when it comes from a backup copy of the save data.
   static std::filesystem::path Inside(const std::filesystem::path& folder,
                                       const std::string& relativePath);
 

@@ -44,7 +44,7 @@ class GameLoader : public engine::Component {
   engine::Ref<GameSettings> settings;
   engine::Ref<Localization> localization;
   engine::Ref<engine::TextSettings> textSettings;
-  TemplateReference loggerReference;  // can be empty
+  TemplateReference loggerReference;  // no logger if empty
   std::vector<engine::Ref<engine::Asset>> assets;
   std::vector<TemplateReference> templates;
   TemplateReference menuReference;

@@ -31,11 +31,12 @@ class GlobalEvents {
 
   // Logs a line for developers.
   static void CallLog(const std::string& info) { LogEvent(info + "\n"); }
-  // Shows a translated text to the player. Red text says that something can't be done.
+  // Shows a message to the player. `info` must already be translated. Red, the default, is for
+  // messages that say that something can't be done.
   static void CallWarning(const std::string& info, const engine::Color& color = {1, 0, 0}) {
     WarningEvent(info, color);
   }
-  // Adds a line to the log on the screen, for news to which the player needn't react.
+  // Adds a line to the log on the player's screen, for news to which the player needn't react.
   static void SendLogMessage(const LogMessage& message) { LogMessageEvent(message); }
   // Shakes the camera. With a position, the shake is weaker the farther away the position is.
   static void CallShake(float power) { ShakeEvent(power); }
@@ -53,11 +54,12 @@ class GlobalEvents {
   static void CallItemDrag(bool begins, Item* item) {
     if (item) ItemDragEvent(begins, *item);
   }
-  // Also for items that quests and locations give. `position` is where the item came from.
+  // Call this for each item that the hero gets, also for items that quests and locations give.
+  // `position` is where the item came from.
   static void CallItemPickedUp(Item& item, engine::Vector2 position) {
     ItemPickedUpEvent(item, position);
   }
-  // Shows several received items at once, if bestFirst is true with the best one first. Pass
+  // Shows several received items at once. If bestFirst is true, the best item comes first. Pass
   // copies: the items themselves may be destroyed before they are shown.
   static void CallItemsReceived(const std::vector<std::shared_ptr<Item>>& copies, bool bestFirst) {
     ItemsReceivedEvent(copies, bestFirst);

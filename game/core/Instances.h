@@ -14,8 +14,8 @@ class Writer;
 
 namespace game {
 
-// Refers to a template by its key. Unlike other references in content, it loads the template only
-// when needed. The template leaves memory with the last object made from it.
+// Refers to a template by its key, and loads it only when it is needed. Other references in the
+// JSON load what they name at once. The template leaves memory with the last object made from it.
 class TemplateReference {
  public:
   std::string key;
@@ -47,10 +47,11 @@ class ComponentReference : public TemplateReference {
   }
 };
 
-// Reads a template's key from content. Reports an error if the template doesn't exist.
+// Reads a template's key from the JSON. Reports an error if the template doesn't exist.
 void ReadTemplateKey(const engine::Reader& reader, std::string& key);
 void WriteTemplateKey(const std::string& key, engine::Writer& writer);
-// Whether the reader is checking all content, including what the game would load later.
+// True while a test loads all content files (JSON) to check them, including those that the game
+// would load later.
 bool IsCheckingAll(const engine::Reader& reader);
 
 }  // namespace game
@@ -67,8 +68,8 @@ struct Format<T> {
   static void Write(const T& value, Writer& writer) { game::WriteTemplateKey(value.key, writer); }
 };
 
-// Checks that the template has the component, but only when all content is checked. In the game,
-// that would load the template before it is needed.
+// Checks that the template has the component, but only while a test checks all content files. In
+// the game, this check would load the template before it is needed.
 template <class T>
 struct Format<game::ComponentReference<T>> : Format<game::TemplateReference> {
   static void Read(const Reader& reader, game::ComponentReference<T>& value) {

@@ -50,11 +50,12 @@ class Localization : public engine::Asset, public IAsyncInitializable {
   // used.
   engine::Task<> Initialize() override;
 
-  // The text in this language; nothing if it isn't translated.
+  // The text in this language. Empty if it isn't translated.
   static std::optional<std::string> Find(const std::string& key, Language language);
   // A hint for the loading screen. Empty if the player's language has no hints.
   static std::string GetRandomHint();
-  // The name of a rarity, as the old rarity sliders number it.
+  // The name of a rarity from 1 (common) to 6 (mythical). These are the numbers that the old rarity
+  // sliders use.
   static std::string GetLocalizedRarityName(int rarity, bool female);
 
   static void Describe(engine::Description<Localization>& description);
@@ -82,8 +83,8 @@ class ILocalizable {
   virtual void Localize() = 0;
 };
 
-// Shows the text of a key on the Label or WorldText of its object. Without a key, the text that is
-// set there in content serves as the key.
+// Shows the text of a key on the Label or WorldText of its object. If no key is set, the text that
+// the Label or WorldText has in the JSON is the key.
 class Localizer : public engine::Component, public ILocalizable {
  public:
   void SetKey(const std::string& newKey);

@@ -10,7 +10,7 @@
 namespace game {
 
 // The texts of one quest or dialogue as they were first written. Players see the translated texts
-// of LocalizationAsset instead.
+// of LocalizationAsset instead of these.
 class PartialLocalizationAsset : public engine::Asset {
  public:
   struct LocalizationEntry {
@@ -33,7 +33,7 @@ class PartialLocalizationAsset : public engine::Asset {
 };
 
 // A text that belongs to an asset. The key "Hello" of the asset dialogues/Intro refers to the text
-// "Intro_Hello". Content can also contain just the whole key: "Intro_Hello".
+// "Intro_Hello". The JSON can also contain just the whole key: "Intro_Hello".
 struct LocalizationString {
   engine::Ref<PartialLocalizationAsset> asset;
   std::string key;

@@ -15,7 +15,8 @@ namespace game {
 
 ENGINE_ENUM(KeptAs, int, Int, Float, Text, File);
 
-// A value that is saved under one SaveKey, as a copy of a character contains it.
+// A value that is saved under a SaveKey, in the form in which a character's backup copy contains
+// it.
 struct KeptValue {
   std::string key;  // without the character's id
   KeptAs kind = KeptAs::Int;
@@ -31,8 +32,8 @@ struct KeptValue {
 //   settings.SetFloat(expKey.Of(id), exp);
 //
 // Because the key is declared, the value is deleted with the character and is part of the
-// character's copies. Records in the character's own folder (see CharacterKey) need no SaveKey,
-// because the whole folder is deleted and copied.
+// character's backup copies. Records in the character's own folder (see CharacterKey) need no
+// SaveKey, because the whole folder is deleted and copied.
 class SaveKey {
  public:
   // The form in which the value is saved. The first three are in the key-value store, the last two
@@ -50,8 +51,8 @@ class SaveKey {
   // missing, loading might look for the list where old versions of the game saved it.
   static void ClearAll(const std::string& characterId);
 
-  // Copy or restore the values of all keys except those with these words. Restoring also deletes
-  // values that the copy doesn't contain.
+  // Copy or restore the values of all keys, except of those whose first word is in `but`. Restoring
+  // also deletes values that the copy doesn't contain.
   using Words = std::set<std::string>;
   static std::vector<KeptValue> CopyAll(const std::string& characterId, const Words& but);
   static void RestoreAll(const std::string& characterId, const std::vector<KeptValue>& copy,

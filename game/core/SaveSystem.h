@@ -41,8 +41,8 @@ class SaveSystem {
   using Check = std::function<bool(const std::string&)>;
 
   static void SaveText(const std::string& key, std::string text);
-  // Calls `take` with the newest text, then with its backup, until `take` returns true. Damaged
-  // texts come last. Returns false if `take` accepts no text.
+  // Loads a text: calls `take` with the newest version, then with its backup, until `take` returns
+  // true. Damaged versions come last. Returns false if `take` accepts none.
   static bool LoadText(const std::string& key, const Check& take);
   // Raised at the end of each frame, for listeners that save once per frame instead of at every
   // change.
@@ -58,10 +58,11 @@ class SaveSystem {
   static bool FileExists(const std::string& key);
   static void DeleteFile(const std::string& key);
   static void DeleteFolder(const std::string& key);
-  // Returns the keys of all texts below a folder, for copies of all save data.
+  // Returns the keys of all texts below a folder, for backup copies of all save data.
   static std::vector<std::string> KeysBelow(const std::string& key);
 
-  // Save times and other large numbers as text. LoadTime returns 0 if the text isn't a number.
+  // Load and save a time or another large number, which is stored as text. LoadTime returns 0 if
+  // the text isn't a number.
   static std::int64_t LoadTime(std::string_view key);
   static void SaveTime(std::int64_t time, std::string_view key);
 

@@ -62,8 +62,8 @@ T LoadObject(const std::string& key) {
   return object;
 }
 
-// Returns the text of a record without interpreting it, for copies. Returns a damaged text only if
-// there is no other.
+// Returns the text of a record without interpreting it, for backup copies. Returns a damaged text
+// only if there is no other.
 inline std::string LoadAsItIs(const std::string& key) {
   std::string found;
   SaveSystem::LoadText(key, [&found](const std::string& text) {
@@ -98,7 +98,7 @@ std::map<Key, Value> LoadDictionary(const std::string& key) {
   return dictionary;
 }
 
-// These functions save in the key-value store instead of in files.
+// The functions with Prefs in their names save in the key-value store instead of in files.
 template <class T>
 void SaveObjectPrefs(const std::string& key, const T& object) {
   SaveSystem::Settings().SetString(key, engine::ToJson(object));

@@ -17,7 +17,7 @@ class Seeds {
   // For an unknown key, logs a warning and returns 0.
   static int GetSeed(const std::string& key);
   static void SetSeed(const std::string& key, int value);
-  // In a fixed order, for copies of all save data.
+  // All seeds in a fixed order, for backup copies of all save data.
   static std::vector<PrefData<int>> GetSeedsData();
   static void SetData(const std::vector<PrefData<int>>& seeds);
 

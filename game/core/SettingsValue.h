@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A setting in memory. Corrects a new value before using it, and raises Changed only if the value
-// is really another one.
+// A setting in memory. If there is a correction, for example to an allowed range, it is applied to
+// each new value. Changed is raised only if the corrected value differs from the old one.
 template <class T>
 class SettingsValue {
  public:

@@ -75,7 +75,7 @@ class Rijndael {
     for (std::size_t i = 0; i < blockSize; ++i) block[i] ^= keys[round * blockSize + i];
   }
   static Block SubstituteAndShift(const Block& block) {
-    constexpr std::size_t shifts[] = {0, 1, 3, 4};  // in columns, for each row
+    constexpr std::size_t shifts[] = {0, 1, 3, 4};  // by how many columns each row is shifted
     Block shifted;
     for (std::size_t i = 0; i < blockSize; ++i) {
       shifted[i] = substitutes[block[(i + 4 * shifts[i % 4]) % blockSize]];

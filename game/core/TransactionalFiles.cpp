@@ -17,7 +17,7 @@ namespace game {
 
 namespace fs = std::filesystem;
 
-// A text that another thread writes to its file.
+// A text that has to be written to its file, which another thread does.
 struct FileWrite {
   std::string key;
   fs::path file;
@@ -29,12 +29,12 @@ struct FileWrite {
 namespace {
 
 constexpr const char* ending = ".qvx";
-// Texts that aren't in their files yet wait in the key-value store, under keys that begin with
-// this.
+// The prefix of the keys under which the key-value store contains texts that aren't in their files
+// yet.
 const std::string waitingPrefix = "File/";
-// Under keys that begin with this, the store marks files that must be quarantined before a waiting
-// text overwrites them. A mark is committed together with that text. So if the process is killed,
-// the next run still quarantines the file.
+// The prefix of the keys under which the store marks files that must be quarantined before a
+// waiting text overwrites them. A mark is committed together with that text. So if the process is
+// killed, the next run still quarantines the file.
 const std::string quarantinePrefix = "Untaken/";
 
 // Returns the key of the text to which this file or backup belongs; empty for other files.
@@ -66,7 +66,8 @@ void ForEach(std::vector<FileWrite>& writes, const Step& step) {
   for (FileWrite& write : writes) Try(step, write);
 }
 
-// For steps that wait for the disk: many at once take hardly longer than a single one.
+// Runs the step for all texts at the same time, in several threads. Meant for steps that wait for
+// the disk: many such waits at once take hardly longer than a single one.
 void ForEachAtOnce(std::vector<FileWrite>& writes, const Step& step) {
   constexpr std::size_t maxThreads = 32;
   std::atomic<std::size_t> next = 0;
@@ -84,10 +85,9 @@ void Quarantine(const fs::path& place) {
   WaitFor(place.parent_path());
 }
 
-// Writes texts to their files and backups. This runs in another thread, after the disk has got the
-// texts within the key-value store: until then no file may change. All files are written before the
-// first backup, which is changed only when the disk has the file. So one of the two is always
-// whole.
+// Writes texts to their files and backups, in another thread. No file may change before the disk
+// has the same texts within the key-value store, so this runs after that. A backup changes only
+// when the disk has the new file, so one of the two is always whole.
 void BringToDisk(std::vector<FileWrite>& writes, const fs::path& folder,
                  const engine::KeyValueStore& settings) {
   for (const bool isBackup : {false, true}) {
@@ -110,8 +110,8 @@ void BringToDisk(std::vector<FileWrite>& writes, const fs::path& folder,
     });
     ForEachAtOnce(writes, [&](const FileWrite& write) { WaitFor(placeOf(write)); });
   }
-  // Wait until the disk also has the folders, with the names of new files and without those of
-  // deleted ones.
+  // Also wait for the folders. Only then do the names of new files survive a power cut, and deleted
+  // files stay deleted.
   ForEachAtOnce(writes, [&](const FileWrite& write) {
     fs::path parent = write.file.parent_path();
     std::error_code isNotEmpty;
@@ -128,7 +128,7 @@ struct Note {
   std::string key;
   std::string sum;
   std::string text;
-  std::string before;  // checksum of the text that is replaced, if `text` is set
+  std::string before;  // checksum of the old text that `text` replaces; only if `text` is set
 
   static void Describe(engine::Description<Note>& d) {
     d.Field("key", &Note::key)
@@ -149,8 +149,8 @@ TransactionalFiles::TransactionalFiles(fs::path ownFolder, engine::KeyValueStore
 }
 
 void TransactionalFiles::Begin() {
-  // An old version of the game has run in the meantime. It ignores the texts that wait in the
-  // store, so its files are newer.
+  // If the store has notes under notesKey, an old version of the game has run in the meantime. Old
+  // versions ignore the texts that wait in the store, so their files are newer.
   const bool hasOldVersionRun = store->Has(notesKey);
   if (hasOldVersionRun || store->Has(engine::KeyValueStore::mixedKey)) PreferFiles();
   if (hasOldVersionRun) FinishOlderGame();
@@ -182,14 +182,15 @@ void TransactionalFiles::PreferFiles() {
     if (TakeChecksum(text) == Checksum::Whole) {
       store->Delete(waitingPrefix + key);
     } else {
-      // The file may only be unreadable at the moment. Save then makes sure that it is quarantined.
+      // The file is damaged, or can't be read at the moment. Keep the waiting text. Save makes sure
+      // that an unreadable file is quarantined before the text overwrites it.
       Save(key, store->GetString(waitingPrefix + key));
     }
   }
 }
 
 // Throws if the key leads out of the folder. That can happen, because keys contain the ids of
-// characters, which may come from a restored copy.
+// characters, which may come from a backup copy of the save data.
 fs::path TransactionalFiles::FileOf(const std::string& key) const {
   return FileSystem::Inside(folder, key + ending);
 }
@@ -219,7 +220,8 @@ std::vector<std::string> TransactionalFiles::KeysWaiting(const std::string& belo
 }
 
 void TransactionalFiles::Save(const std::string& key, std::string text) {
-  // PlacesOf throws if the key leads out of the folder. Nothing has changed by then.
+  // PlacesOf throws if the key leads out of the folder. In this case nothing must have changed, so
+  // call it first.
   for (const fs::path& place : PlacesOf(key)) {
     if (toQuarantine.erase(place) > 0) store->SetInt(MarkOf(place), 1);
   }
@@ -302,7 +304,7 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
 }
 
 bool TransactionalFiles::Exists(const std::string& key) const {
-  // PlacesOf throws if the key leads out of the folder, so call it in any case.
+  // Call PlacesOf even if its result isn't needed: it throws if the key leads out of the folder.
   const auto places = PlacesOf(key);
   if (const std::string* newest = Waiting(key)) return !newest->empty();
   return std::ranges::any_of(places, engine::IsThere);

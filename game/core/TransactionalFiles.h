@@ -22,7 +22,8 @@ struct FileWrite;
 enum class RecoveryResult { FromBackup, Lost, Refused };
 
 // Saves texts in files that change together with the key-value store. If the process is killed or
-// the power fails, everything that one commit of the store contains is there, or nothing of it.
+// the power fails, either everything that one commit of the store contains is saved, or nothing of
+// it.
 //
 // To achieve this, the store itself contains each saved text until the disk has it in its file and
 // in the file's backup. So the store always has the newest state, and no file is ever newer than
@@ -40,12 +41,12 @@ class TransactionalFiles : public engine::Tracked {
   void DeleteFolder(const std::string& key);
   // Returns the keys of all texts below a folder.
   std::vector<std::string> KeysBelow(const std::string& key) const;
-  // Calls `take` with the text, then with its backup, until `take` returns true. Damaged texts come
-  // last.
+  // Loads a text: calls `take` with the newest version, then with its backup, until `take` returns
+  // true. Damaged versions come last.
   bool Load(const std::string& key, const Check& take);
   bool Exists(const std::string& key) const;
 
-  // Why a text couldn't be written to its file yet; None if there was no problem.
+  // Why the newest texts couldn't be written to their files; None if there was no problem.
   engine::StorageProblem Problem() const { return problem; }
   // Whether the user isn't allowed to read some of the save files.
   bool AreLocked() const;

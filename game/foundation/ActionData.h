@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Something that can be done with an item. Its window shows a button for each action, such as
-// "Consume".
+// Something that can be done with an item. The item's window shows a button for each action, such
+// as "Consume".
 template <class Actor>
 struct ActionData {
   std::string Name;

@@ -11,9 +11,9 @@ class Writer;
 
 namespace game {
 
-// A number from content that a skill's rank changes. Reset brings back the base value from content,
-// to which the bonuses of the new rank are then added. Calculating with a Cached gives a changed
-// copy that keeps the same base.
+// A number that is set in the JSON, and that a skill's rank changes. Reset brings back the number
+// from the JSON, the base value. Then the bonuses of the new rank can be added. Calculating with a
+// Cached gives a changed copy with the same base value.
 template <class T>
 class Cached {
  public:
@@ -21,7 +21,7 @@ class Cached {
 
   T BaseValue() const { return baseValue; }
   operator T() const { return isSet ? value : baseValue; }
-  // Also marks the number as set; see IsBase.
+  // Also marks the number as set, which IsBase checks.
   T Value() {
     SetValue(*this);
     return value;
@@ -76,7 +76,7 @@ using CachedInt = Cached<int>;
 
 }  // namespace game
 
-// Content sets only the base.
+// The JSON contains only the base value.
 template <class T>
 struct engine::Format<game::Cached<T>> {
   static void Read(const Reader& reader, game::Cached<T>& value) {

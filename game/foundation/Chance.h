@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Whether something happens that has this chance in percent. Always true for 100.
+// Returns true with this probability, in percent. Always true for 100.
 inline bool Chance(float percent) { return percent >= engine::SharedRandom().Range(0.0f, 100.0f); }
 inline bool Chance(float percent, engine::SeededRandom& random) {
   return percent >= random.NextDouble() * 100;

@@ -11,13 +11,14 @@ class Description;
 
 namespace game {
 
-// An element from content, and the chance in percent that it is used.
+// An element of a list in the JSON, such as an item, and the chance in percent that it is used.
 template <class T>
 struct Chanceable {
   T element{};
   float chance = 100;
 
-  // The multiplier changes the chance that content sets.
+  // Decides at random whether the element is used. The multiplier changes the chance that is set in
+  // the JSON.
   bool Roll(float multiplier = 1) const { return Chance(chance * multiplier); }
   // Gives the same result for the same seed.
   bool Roll(engine::SeededRandom& random, float multiplier = 1) const {
@@ -29,7 +30,8 @@ struct Chanceable {
   }
 };
 
-// Rolls for each element by itself, and returns those that are used this time, in their order.
+// Decides for each element independently whether it is used, and returns the chosen ones in their
+// order.
 template <class T>
 std::vector<T> Roll(const std::vector<Chanceable<T>>& chanceables) {
   std::vector<T> happened;

@@ -5,8 +5,9 @@
 
 namespace game {
 
-// A component that its owner initializes. A location calls IInitializable<Location&> for everything
-// in it once it has been built. IInitializable<> is called at the start of the program.
+// A component that its owner initializes. When a location has been built, it calls
+// IInitializable<Location&> for everything in it. IInitializable<> has no owner, and is called at
+// the start of the program.
 template <class... Owners>
 class IInitializable {
  public:

@@ -19,7 +19,7 @@ class DataAssetWithId : public engine::Asset {
   std::string id;
 };
 
-// An asset of the same kind. The other name only says that its ids are short.
+// Another name for the same class. It only says that the ids of these assets are short.
 using DataAssetWithShortId = DataAssetWithId;
 
 // A component with an id by which other code refers to it.

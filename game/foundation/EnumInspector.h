@@ -9,7 +9,7 @@ class Description;
 
 namespace game {
 
-// Gives an object a value that content chooses from an enum.
+// A component that only holds one value of an enum, which is set in the JSON.
 template <class E>
 class EnumInspector : public engine::Component {
  public:

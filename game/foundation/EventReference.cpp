@@ -51,8 +51,8 @@ engine::Event<>* EventReference::Find() const {
 void EventReference::Check(const engine::Reader& reader) {
   if (fieldName == noEvent) return;
   if (eventComponent && !EventOf(*eventComponent, fieldName)) {
-    // The path in content may name an object without saying which component is meant. Then choose
-    // the object's first component that has this event.
+    // The JSON may name an object without saying which of its components is meant. Then choose the
+    // object's first component that has this event.
     const auto& all = eventComponent->Object().Components();
     const auto found =
         std::ranges::find_if(all, [this](const auto& each) { return EventOf(*each, fieldName); });

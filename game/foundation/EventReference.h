@@ -1,4 +1,4 @@
-// Lets content choose an event, and what happens when it is raised.
+// References to events in the JSON, and components that do something when such an event is raised.
 #pragma once
 
 #include <string>
@@ -44,7 +44,8 @@ class EventSubscriber : public engine::Component {
   virtual void OnInvoke() = 0;
 };
 
-// Raises an event of its own, to which content can connect any reactions.
+// When the event of eventReference is raised, raises engineEvent. The JSON lists what is called
+// then.
 class EngineEventSubscriber : public EventSubscriber {
  public:
   engine::AuthoredEvent<> engineEvent;

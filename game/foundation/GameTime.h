@@ -22,7 +22,8 @@ class GameTime {
   static void Unpause(const void* caller);
   static void UnpauseAll();
   static bool IsPaused();
-  // Stops the clock or lets it run, depending on IsPaused. Needed when the clock is new.
+  // Stops the game's clock or lets it run, depending on IsPaused. Call this when a new clock has
+  // been created.
   static void UpdateTime();
 };
 

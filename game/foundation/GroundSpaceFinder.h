@@ -18,12 +18,12 @@ enum class DirectionPreferenceY { Both, Up, Down };
 // below. Points for which that fails are left out, so there can be fewer results than asked for.
 class GroundSpaceFinder {
  public:
-  // Looks in the preferred direction first, and downwards first for Both. Moves points out of the
-  // ground in steps of `offset`, at most half of offsetAmount steps up or down.
+  // Looks for ground in the preferred direction first; Both begins downwards. Moves points out of
+  // the ground in steps of `offset`, at most half of offsetAmount steps up or down.
   GroundSpaceFinder(std::uint32_t groundLayers, DirectionPreferenceY preference, float offset,
                     int offsetAmount);
-  // Looks in these directions, in this order: 1 is up, -1 is down. Moves points out of the ground
-  // by the first of these vertical offsets that is enough.
+  // Looks for ground in these directions, in this order: 1 is up, -1 is down. Moves points out of
+  // the ground by the first of these vertical offsets that is enough.
   GroundSpaceFinder(std::uint32_t groundLayers, const std::vector<int>& rayDirections,
                     const std::vector<float>& offsets);
 

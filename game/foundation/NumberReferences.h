@@ -1,5 +1,6 @@
-// Assets that stand for a number. Content refers to such an asset when several places share the
-// number, or when only the running game knows it, such as the hero's level.
+// Assets that stand for a number. The JSON refers to such an asset, and doesn't contain the number
+// itself, if several files share the number, or if only the running game knows it, such as the
+// hero's level.
 #pragma once
 
 #include "engine/content/Asset.h"

@@ -1,6 +1,6 @@
 // Rounding, and numbers as text for the user interface. Most texts use the Ukrainian number format
-// on every device. ToStringStatValue and the short forms of NumberToStringK use the device's
-// format.
+// on every device. Only ToStringStatValue, and NumberToStringK where it shortens a number to a text
+// such as "1.2m", use the device's format.
 #pragma once
 
 #include <cstdint>
@@ -17,7 +17,7 @@ namespace game {
 int ToInt(double number);
 int ToIntFloor(double number);
 int ToIntCeil(double number);
-// The largest multiple of the step that isn't greater than the number.
+// Rounds down to a multiple of the step: RoundTo(5, 13) gives 10.
 int RoundTo(float step, float number);
 // Halves are rounded to the even digit: 0.25 gives 0.2.
 float RoundToOneDecimal(float number);

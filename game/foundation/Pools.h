@@ -12,9 +12,9 @@
 namespace game {
 
 // A pool for objects that deactivate themselves when they are done. It keeps references to all
-// objects that it has made, and reuses the one that was taken longest ago. If that one is still
-// active, it makes a new object without looking at the others. The pool survives changes of scene;
-// its objects don't.
+// objects that it has made, and reuses the object that was taken longest ago. If that object is
+// still active, the pool makes a new one without looking at the others. The pool survives changes
+// of scene; its objects don't.
 class Pooler : public Singleton<Pooler> {
  public:
   // Returns an active object that is a child of the pool.
@@ -58,8 +58,8 @@ class PoolableV3 : public engine::Component {
   bool released = false;
 };
 
-// Pools of released objects. The component is created when first needed, and is destroyed with its
-// scene.
+// Keeps released objects for reuse, in one pool for each template. This component is created when
+// it is first needed, and is destroyed with its scene.
 class PoolerV3 : public engine::Component {
  public:
   template <class T>

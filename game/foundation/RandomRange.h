@@ -20,8 +20,8 @@ struct IntRange {
   static void Describe(engine::Description<IntRange>& d);
 };
 
-// Chooses one of several ranges by weight, and draws a number from it. Throws an exception if there
-// is no range.
+// Chooses one of several ranges by weight, and returns a random number from it. Throws an exception
+// if there is no range.
 class RandomRange {
  public:
   static int Range(std::span<const IntRange> ranges);

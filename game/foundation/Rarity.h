@@ -20,7 +20,7 @@ ENGINE_ENUM(Subrarity, int, Normal, Unique, Cursed, Event);
 // The color in which texts show a rarity. White for Royal and Undefined.
 engine::Color GetColor(Rarity rarity);
 
-// The rarity asset that items refer to. Content has one asset for each rarity in use.
+// The rarity asset that items refer to. The JSON defines one for each rarity in use.
 class FixedRarity : public DataAssetWithShortId {
  public:
   // The localization key of the rarity begins with this name. The name of its sprite in texts ends

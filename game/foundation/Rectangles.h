@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The element's area in pixels of the screen.
+// The element's area in screen pixels.
 inline engine::Rect GetWorldRect(const engine::RectTransform& element) {
   return element.ToScreen().Bounds(element.LocalRect());
 }

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// Counts seconds until Finish is called. From then on it reads 0.
+// Counts seconds until Finish is called. After that its value is always 0.
 class Timer {
  public:
   void Update(float delta) { counter += delta; }

@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-// Shows several texts one after the other on the label of its object. Each is a localization key or
-// a text to show unchanged.
+// Joins several texts, and shows them on the label of its object. Each of them is a localization
+// key, or a text to show unchanged.
 class LocalizerMulti : public engine::Component, public ILocalizable {
  public:
   struct Element {

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// An asset that refers to a template. With it, content that chooses among assets can also choose
-// among templates.
+// An asset that refers to a template. With it, a JSON field that accepts only assets can also name
+// a template.
 class ObjectReference : public engine::Asset {
  public:
   const game::TemplateReference& TemplateReference() const { return templateReference; }

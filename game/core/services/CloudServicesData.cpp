@@ -29,8 +29,8 @@ constexpr std::array<std::string_view, 2> reviewKeys{"GameRated", "RateRequests"
 
 constexpr std::string_view fileEnding = ".qvx";
 
-// A member of CharacterData, and the first part of the key under which it is saved. The character's
-// id follows.
+// A member of CharacterData, and the first word of the key under which it is saved. The rest of the
+// key is the character's id.
 struct NumberMember {
   const char* word;
   int CharacterData::*member;
@@ -77,12 +77,14 @@ std::vector<RawJson> LoadItems(const std::string& key, Place place) {
 void SaveItems(const std::string& key, const std::vector<RawJson>& list, Place place) {
   if (place == Place::Settings) return SaveListPrefs(key, list);
   SaveList(key, list);
-  // Delete the old list, or LoadItems would take it whenever the new one is empty.
+  // Delete the list that old versions of the game saved in the key-value store. LoadItems would
+  // load it whenever the new list is empty.
   SaveSystem::Settings().Delete(key);
 }
 
-// Saves the backups first, so that the text itself overwrites its backup. A backup is used only
-// where the text is missing.
+// Replaces all files of a folder with those of a backup copy. A copy may contain a text and its
+// backup. The backup is saved first, so that the text overwrites it. So it is used only if the text
+// itself is missing.
 void ReplaceFolder(const std::string& folder, const std::vector<FileData>& files) {
   SaveSystem::DeleteFolder(folder);
   for (const std::string& end : {std::string(fileEnding) + ".backup", std::string(fileEnding)}) {
@@ -102,7 +104,7 @@ void Refuse(const std::string& what) {
 }
 
 void CheckName(const std::string& name) {
-  // Leaves room for the endings that are added to file names: file systems allow 255 bytes.
+  // File systems allow names of 255 bytes. Leave room for the endings that are added to the names.
   constexpr std::size_t longest = 200;
   for (const std::filesystem::path& part : std::filesystem::path(name)) {
     if (part.native().size() > longest) Refuse(name);
@@ -235,7 +237,7 @@ CloudServicesData::Steps CloudServicesData::PopulateInSteps() {
 
 engine::Task<CloudServicesData> CloudServicesData::Populate() {
   using Clock = std::chrono::steady_clock;
-  constexpr std::chrono::milliseconds share(4);  // how long to read in each frame
+  constexpr std::chrono::milliseconds share(4);  // how long to read data in each frame
   engine::World& world = engine::World::Current();
   CloudServicesData data;
   for (bool isConsistent = false; !isConsistent;) {
@@ -254,7 +256,7 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
     co_await world.NextPoll();
     isConsistent = SaveSystem::Settings().All() == before;
   }
-  // Data that can't be read looks like data that never existed. Don't make a copy without it.
+  // Data that can't be read looks like data that never existed. Don't make a copy that lacks it.
   if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
     throw std::runtime_error("the save files can't be read");
   }
@@ -320,7 +322,7 @@ bool CloudServicesData::IsPlayable() const {
   return std::ranges::all_of(CharactersData, &CharacterData::IsPlayable);
 }
 
-// Runs in another thread, because it takes longer than a frame.
+// Compresses in another thread, because that takes longer than a frame.
 engine::Task<std::string> CloudServicesData::Pack(CloudServicesData data) {
   std::future<std::string> packing =
       std::async(std::launch::async, [&data] { return engine::GZip(engine::ToJson(data)); });

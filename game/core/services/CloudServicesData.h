@@ -1,5 +1,5 @@
-// All save data of a device as one record, which can be moved to other devices. Players have such
-// copies, so the members and their order must not change.
+// All save data of a device as one record: a backup copy, which can also be moved to other devices.
+// Players have such copies, so the members and their order must not change.
 #pragma once
 
 #include <functional>
@@ -40,8 +40,8 @@ struct CharacterData {
   std::vector<RawJson> FinishedQuestIds;
   std::vector<RawJson> VisitedLocationIds;
   std::string LastRespawnLocationId;
-  // Values of all SaveKeys that have no member here. Copies from old versions of the game don't
-  // contain them.
+  // The values of all SaveKeys that have no member here. Backup copies from old versions of the
+  // game don't contain otherValues.
   std::optional<std::vector<KeptValue>> otherValues;
 
   void Populate();
@@ -65,9 +65,10 @@ struct CloudServicesData {
   std::vector<PrefData<int>> seedsData;
   std::vector<FileData> sharedFilesData;
   std::vector<PrefData<int>> intValues;
-  std::optional<int> orbsSharedStorage;  // copies from old versions don't contain it
+  std::optional<int> orbsSharedStorage;  // missing in copies from old versions
 
-  // Reads all save data as it is at one moment. Takes several frames, while the game goes on.
+  // Reads all save data as it is at one moment. Takes several frames, and the game goes on
+  // meanwhile.
   static engine::Task<CloudServicesData> Populate();
   // Reads all save data within this call, no matter how long it takes.
   static CloudServicesData PopulateAtOnce();
@@ -75,11 +76,11 @@ struct CloudServicesData {
   // the save folder, throws std::invalid_argument and changes nothing.
   void SetCurrentData() const;
   bool IsEmpty() const;
-  // False if a newer version of the game has made the copy.
+  // False if the copy contains characters from a newer version of the game.
   bool IsPlayable() const;
 
-  // Pack compresses a copy for a file or the cloud. Unpack also accepts uncompressed copies. It
-  // throws std::runtime_error if the bytes aren't a copy, or if the text is longer than
+  // Pack compresses a backup copy for a file or the cloud. Unpack also accepts uncompressed copies.
+  // It throws std::runtime_error if the bytes aren't a copy, or if the text is longer than
   // largestText, which is several times what twelve heroes with full chests need.
   static constexpr std::size_t largestText = 64 << 20;
   static engine::Task<std::string> Pack(CloudServicesData data);

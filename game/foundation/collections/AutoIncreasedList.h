@@ -14,7 +14,7 @@ template <class T>
 class AutoIncreasedList {
  public:
   AutoIncreasedList() = default;
-  // `present` holds rows that exist already. They are used first.
+  // `present` holds rows that exist already. They are used before new ones are created.
   explicit AutoIncreasedList(std::function<T()> createNewElement, std::vector<T> present = {})
       : list(std::move(present)), create(std::move(createNewElement)) {
     if (!create) throw std::invalid_argument("Func cannot be null!");

@@ -14,8 +14,8 @@ class Description;
 
 namespace game {
 
-// A list that content defines as an asset or as a component. It works with range-based loops, with
-// indices and with the functions of Lists.h.
+// A list that is an asset or a component of its own, with elements that are set in the JSON. It
+// works with range-based loops, with indices and with the functions of Lists.h.
 template <class Base, class T>
 class ListOf : public Base {
  public:

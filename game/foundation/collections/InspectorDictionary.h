@@ -18,7 +18,7 @@ struct Format;
 
 namespace game {
 
-// A small dictionary from content, such as {"Rare": "#4080ff", "Epic": "#a040ff"}. It keeps the
+// A small dictionary in the JSON, such as {"Rare": "#4080ff", "Epic": "#a040ff"}. It keeps the
 // order of its entries. If the constructor gets several entries with the same key, only the first
 // counts. The others stay in List(), marked as isUnseen.
 template <class K, class V>
@@ -35,13 +35,11 @@ class InspectorDictionary {
     for (KeyValuePair& entry : list) entry.isUnseen = Find(entry.Key) != &entry;
   }
 
-  // Null when the dictionary doesn't have this key.
   const V* TryGetValue(const K& key) const {
     const KeyValuePair* entry = Find(key);
     return entry ? &entry->Value : nullptr;
   }
   bool ContainsKey(const K& key) const { return Find(key) != nullptr; }
-  // Throws an exception when the dictionary doesn't have this key.
   const V& operator[](const K& key) const {
     if (const V* value = TryGetValue(key)) return *value;
     throw std::out_of_range("no such key");

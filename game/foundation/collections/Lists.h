@@ -18,7 +18,6 @@ bool Contains(const List& list, const T& element) {
   return std::find(std::begin(list), std::end(list), element) != std::end(list);
 }
 
-// Returns -1 when the list doesn't contain the element.
 template <class List, class T>
 int IndexOf(const List& list, const T& element) {
   auto found = std::find(std::begin(list), std::end(list), element);
@@ -35,27 +34,23 @@ bool IndexIsLast(const List& list, int index) {
   return index + 1 == std::ssize(list);
 }
 
-// Null when the index is out of range.
 template <class List>
 auto* TryGetAt(List& list, int index) {
   return IndexIsValid(list, index) ? &list[static_cast<std::size_t>(index)] : nullptr;
 }
 
-// The first element that passes the test; null when none does.
 template <class List, class Test>
 auto* TryFind(List& list, const Test& passes) {
   auto found = std::find_if(std::begin(list), std::end(list), passes);
   return found == std::end(list) ? nullptr : &*found;
 }
 
-// Removes the first element that equals this one, if there is one.
 template <class List, class Element>
 void RemoveFirst(List& list, const Element& element) {
   auto found = std::find(std::begin(list), std::end(list), element);
   if (found != std::end(list)) list.erase(found);
 }
 
-// Returns the elements of the first list, followed by those of the other.
 template <class T>
 std::vector<T> Merge(std::vector<T> list, const std::vector<T>& other) {
   list.insert(list.end(), other.begin(), other.end());
@@ -74,7 +69,7 @@ auto& GetRandomElement(List& list, engine::SeededRandom& random) {
   return list[static_cast<std::size_t>(random.Next(static_cast<int>(std::ssize(list))))];
 }
 
-// The same seed always gives the same order. Random recipes rely on this.
+// The same seed always gives the same order.
 template <class List>
 void Shuffle(List& list, engine::SeededRandom& random) {
   for (auto left = std::ssize(list); left > 1; --left) {
@@ -83,8 +78,8 @@ void Shuffle(List& list, engine::SeededRandom& random) {
   }
 }
 
-// Inserts the element into a list that is already sorted in this order. If the list contains equal
-// elements, the new one is inserted before the one that the binary search meets first.
+// Inserts the element into a list that is already sorted by `less`. If there are equal elements,
+// the new one comes before the first of them that the binary search happens to meet.
 template <class T, class Less = std::less<>>
 void AddSorted(std::vector<T>& list, T element, Less less = {}) {
   auto begin = list.begin();
@@ -107,7 +102,6 @@ void RemoveNulls(std::vector<T>& list) {
   std::erase_if(list, [](const T& element) { return !element; });
 }
 
-// Null when the dictionary doesn't have this key.
 template <class Dictionary, class Key>
 requires requires(Dictionary& dictionary, const Key& key) { dictionary.find(key)->second; }
 auto* TryGetValue(Dictionary& dictionary, const Key& key) {

@@ -1,5 +1,5 @@
-// Dictionaries as lists of {"key": ..., "value": ...}, the form in which save files and some
-// content hold them.
+// Dictionaries as lists of {"key": ..., "value": ...}. Save files and some content files (JSON)
+// contain them in this form.
 #pragma once
 
 #include <map>
@@ -34,7 +34,6 @@ SerializablePairs<Key, Value> ToSerializablePairs(const std::map<Key, Value>& di
   return pairs;
 }
 
-// Throws an exception if two pairs have the same key.
 template <class Key, class Value>
 std::map<Key, Value> ToDictionary(const SerializablePairs<Key, Value>& pairs) {
   std::map<Key, Value> dictionary;
@@ -44,7 +43,6 @@ std::map<Key, Value> ToDictionary(const SerializablePairs<Key, Value>& pairs) {
   return dictionary;
 }
 
-// The first value with this key; null when there is none.
 template <class Key, class Value>
 const Value* TryGetValue(const SerializablePairs<Key, Value>& pairs, const Key& key) {
   for (const auto& pair : pairs) {
@@ -53,7 +51,6 @@ const Value* TryGetValue(const SerializablePairs<Key, Value>& pairs, const Key& 
   return nullptr;
 }
 
-// The first value with this key; a default value when there is none.
 template <class Key, class Value>
 Value GetValue(const SerializablePairs<Key, Value>& pairs, const Key& key) {
   const Value* found = TryGetValue(pairs, key);

@@ -17,7 +17,7 @@ class Description;
 
 namespace game {
 
-// An option for lists in content.
+// An option in a list that is set in the JSON.
 template <class T>
 struct Weightable {
   float weight = 1;
@@ -31,8 +31,8 @@ struct Weightable {
   }
 };
 
-// Chooses among the options that pass the test. If none passes, returns the first option; if there
-// are no options, returns the end.
+// Returns an iterator to one of the options that pass the test, chosen by weight. If none passes,
+// returns the first option. If there are no options, returns the end.
 template <class Options, class Test>
 auto ChooseWhere(Options& options, engine::SeededRandom* random, const Test& takesPart) {
   float total = 0;
@@ -52,7 +52,7 @@ auto ChooseWhere(Options& options, engine::SeededRandom* random, const Test& tak
   return chosen;
 }
 
-// Returns the option itself; null when there are none.
+// Returns a pointer to the chosen option, not to its Element().
 template <class Options>
 auto* Choose(Options& options, engine::SeededRandom* random = nullptr) {
   auto chosen = ChooseWhere(options, random, [](const auto&) { return true; });

@@ -12,8 +12,8 @@ class Description;
 
 namespace game {
 
-// Makes one component available everywhere through GetInstanceOf, once content has called
-// Initialize.
+// Makes one component available everywhere through GetInstanceOf, as soon as an event that is set
+// in the JSON calls Initialize.
 class InstanceHolder : public engine::Component {
  public:
   void Initialize() { instances.push_back(component); }

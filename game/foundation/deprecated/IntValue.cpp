@@ -4,7 +4,7 @@
 namespace game {
 namespace {
 
-// A whole number as an asset, to which other content can refer.
+// A whole number as an asset, so that several JSON files can refer to it.
 class IntValue : public IntReference {
  public:
   int GetInt() const override { return value; }

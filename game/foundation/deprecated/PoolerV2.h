@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Base of the objects that PoolerV2 holds. Such an object says itself whether it is in use, so it
-// may stay active after it was given back.
+// Base of the objects that PoolerV2 holds. InUse says whether the object is in use, no matter
+// whether it is active. So an object may stay active after it was given back.
 class Poolable : public engine::Component {
  public:
   bool InUse = false;
@@ -27,8 +27,9 @@ class Poolable : public engine::Component {
   friend class PoolerV2;
 };
 
-// Like Pooler, but asks the objects whether they are in use. The object that was taken longest ago
-// is reused; while that one is in use, a new object is made.
+// Like Pooler, but an object can be reused as soon as its InUse is false, even if it is still
+// active. The object that was taken longest ago is reused. While that one is in use, a new object
+// is made.
 class PoolerV2 : public Singleton<PoolerV2> {
  public:
   template <class T>

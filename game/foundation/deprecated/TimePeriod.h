@@ -20,7 +20,7 @@ class TimePeriod : public engine::Asset {
 
   // The first and the last moment don't belong to the period.
   bool Available(engine::DateTime now) const { return StartTime() < now && now < EndTime(); }
-  // `now` is in the whole seconds of ToLongSeconds, like network time.
+  // `now` is in whole seconds since the beginning of the year 1, like network time.
   bool Available(std::int64_t now) const;
 
  protected:
@@ -40,8 +40,8 @@ class RepeatingPeriod : public TimePeriod {
   int durationDays = 2;
 };
 
-// A period between two dates of the year. If a month is shorter than the day that content sets, the
-// month's last day counts.
+// A period between two dates of the year. If a month is shorter than the day that is set in the
+// JSON, the month's last day counts.
 class SpecificPeriod : public TimePeriod {
  public:
   engine::DateTime StartTime() const override { return DateOf(startMonth, startDay); }
