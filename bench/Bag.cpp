@@ -1,7 +1,7 @@
 // Measures what it costs to open a full bag, to turn its page, and to open a shop with as many
-// items, compared with a frame in which the open bag doesn't change. A real frame may last some
-// thousand times as long as that one. So a player notices nothing while the ratios are well below
-// that.
+// items. Each is compared with a frame in which the open bag doesn't change. Such a frame takes
+// about a thousandth of the time that there is for a frame at 60 frames a second. So a player
+// notices nothing while the ratios are well below a thousand.
 #include <fstream>
 
 #include "bench/Ratio.h"
@@ -119,8 +119,8 @@ int main() {
                     atRest, 200);
   bench::PrintRatio("two frames in which a shop with 120 items opens and closes : one without",
                     again, atRest, 1000);
-  // The first time creates all tiles of the shop. Players notice no delay that is shorter than one
-  // frame, at 60 frames a second.
+  // When the shop is opened for the first time, all its tiles are created. Players notice no delay
+  // that is shorter than one frame, at 60 frames a second.
   bench::Print("ms that it takes for the first time", first.count() * 1000, 1000.0 / 60);
   return bench::result;
 }

@@ -139,7 +139,7 @@ class Battle {
     ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({width * 2, 100}); });
   }
 
-  // The position of number i, when count objects are spread evenly over the field.
+  // The position of object number i, when `count` objects are spread evenly over the field.
   static Vector2 Place(int i, int count, float y) {
     return {static_cast<float>(i) * width / static_cast<float>(count), y};
   }
@@ -154,7 +154,7 @@ class Battle {
     float Evaluate(int) const override { return 100; }
   };
   LevelStatIncreasementFormula levelStat;
-  // As strong at every level.
+  // Gives monsters the same strength at every level.
   struct SameStrength : Formula<int> {
     float Evaluate(int) const override { return 1; }
   } strength;
@@ -189,7 +189,7 @@ class Fight : Battle {
   }
 
   void Frame() {
-    // The arrows fly to and fro through the crowd.
+    // Let the arrows fly to and fro through the crowd.
     ++frame;
     for (std::size_t i = monsterCount; i < bodies.size(); ++i) {
       bool right = (i + frame / 50) % 2 == 0;
@@ -305,7 +305,8 @@ int main() {
   for (int monsters : {50, 100, 200, 400}) costs[monsters] = Measure(monsters, arrows);
   bench::PrintRatio("200 fighting monsters and 300 arrows : the same bodies and queries alone",
                     costs[200].fight, costs[200].bare, 2.5);
-  // Eight times as many monsters may take at most eight times as long.
+  // The cost must not grow faster than the number of monsters: eight times as many may take at most
+  // eight times as long.
   bench::PrintRatio("400 monsters : 50", costs[400].fight, costs[50].fight, 8);
   bench::PrintRatio("400 monsters : 50, their bodies and queries alone", costs[400].bare,
                     costs[50].bare, 8);

@@ -25,7 +25,7 @@ engine::Vector2 Place(int i) {
           60 + static_cast<float>(i % 5) * 20};
 }
 
-// Bodies move to and fro, so that none comes to rest.
+// Lets bodies move to and fro, so that none comes to rest.
 float Speed(int i, int step) { return ((i + step / 50) % 2 == 0 ? 60.0f : -60.0f); }
 
 }  // namespace
@@ -79,7 +79,7 @@ int main() {
       body.SetGravityScale(30);
       body.canSleep = false;
     }));
-    // Half of them carry a trigger around.
+    // Half of the bodies carry a trigger around.
     if (i % 2 == 0 && i / 2 < triggerCount) {
       world.scene.Create("zone", &object).Add<CircleCollider>([](CircleCollider& circle) {
         circle.SetRadius(24);

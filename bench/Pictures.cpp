@@ -42,8 +42,8 @@ class Crowd {
     app.Frame(0.02, false);
   }
 
-  // Adds sprites at random positions in the view, each above the one before. They are chosen at
-  // random among those whose keys begin with one of these texts.
+  // Adds sprites at random positions in the view, each drawn above the previous one. Chooses them
+  // at random among the sprites whose keys begin with one of these texts.
   void Add(int number, const std::string& layer, const std::vector<std::string>& beginnings) {
     std::vector<Sprite*> sprites;
     for (Sprite* sprite : all) {
@@ -128,8 +128,8 @@ int main() {
                       corners, 3);
   }
   {
-    // The filter changes every pixel of the screen. Without a graphics card, each of them costs as
-    // much as a pixel of a sprite.
+    // Measure a WorldFilter, which changes every pixel of the screen. Without a graphics card, each
+    // of them costs as much as a pixel of a sprite.
     Crowd place(app, options.art / "atlases");
     place.KeepLoaded();
     place.Add(200, "Behind", {"field/", "prop/"});
@@ -143,8 +143,8 @@ int main() {
                       plain, 2);
   }
   {
-    // Ground fills half of the view. Most frames show it unchanged, so they should take little more
-    // than copying its corners.
+    // Measure ground that fills half of the view. In most frames it doesn't change, so drawing it
+    // should take little more than copying its corners.
     auto& map = app.world.scene.Create("ground").Add<Tilemap>();
     TileRows rows{{{"#", assets.Get<Tile>("locations/tiles/earth")}}, {}, {-100, -100}};
     rows.rows.assign(100, std::string(200, '#'));
@@ -164,7 +164,8 @@ int main() {
     map.Object().Destroy();
     app.Frame(0.02, false);
   }
-  // No location does this. It shows the cost of using more atlases than one draw call can take.
+  // Mix sprites of all atlases, which no location does. It shows the cost of using more atlases
+  // than one draw call can take.
   Crowd everything(app, options.art / "atlases");
   everything.Add(count, "Default", {""});
   std::printf("%-72s %7d\n", "draw calls for 5000 sprites of all atlases, mixed at random",

@@ -8,8 +8,8 @@
 
 namespace bench {
 
-// The seconds that one call takes. Measures several rounds of many calls each, and uses the fastest
-// round: whatever else the machine does can only make rounds slower.
+// Returns how many seconds one call takes. Measures several rounds of many calls each, and uses the
+// fastest round: whatever else the machine does can only make rounds slower.
 inline double Seconds(const std::function<void()>& call, double roundSeconds = 0.02) {
   using Clock = std::chrono::steady_clock;
   auto measure = [&call](int calls) {
@@ -24,7 +24,7 @@ inline double Seconds(const std::function<void()>& call, double roundSeconds = 0
   return fastest / calls;
 }
 
-// The exit code for main. Becomes 1 when a value misses its aim.
+// The exit code for main. Becomes 1 when a value is larger than its aim.
 inline int result = 0;
 
 inline void Print(const char* what, double value, double aim) {

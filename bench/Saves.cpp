@@ -1,5 +1,5 @@
-// Measures how long it takes to copy everything that twelve heroes with full chests own, as for the
-// cloud, and how long the menu stands still meanwhile.
+// Measures how long it takes to make a backup copy of everything that twelve heroes with full
+// chests own, and how long the menu stands still meanwhile.
 #include "bench/Ratio.h"
 #include "engine/App.h"
 #include "engine/content/Template.h"

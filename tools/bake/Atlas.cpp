@@ -16,7 +16,7 @@ using Json = nlohmann::ordered_json;
 
 constexpr int pageSide = 2048;
 
-// Copies the cell with its rim between a page and the cell's own pixels.
+// Copies a cell with its rim onto a page of the atlas, or from the page into cell.pixels.
 enum class Way { OntoPage, OffPage };
 void Copy(Way way, RawImage& page, Cell& cell, int x, int y) {
   int across = cell.width + 2 * Cell::rim, down = cell.height + 2 * Cell::rim;
@@ -41,7 +41,8 @@ Cell MakeCell(const Sprite& sprite) {
   const Picture& picture = sprite.picture;
   int left = 0, top = 0, right = picture.Width(), bottom = picture.Height();
   if (sprite.trim && !sprite.border) {
-    // A lower opacity is rounded to 0 when the pixels are written.
+    // Pixels with a lower opacity count as transparent: their opacity is rounded to 0 when they are
+    // written.
     auto seen = [&](int x, int y) { return picture.At(x, y).a * 255 >= 0.5f; };
     auto rowSeen = [&](int y) {
       for (int x = left; x < right; ++x)
@@ -82,10 +83,10 @@ Cell MakeCell(const Sprite& sprite) {
 
 void WriteAtlas(const std::filesystem::path& folder, const std::string& name,
                 std::vector<Cell> cells) {
-  // Delete the old atlas first. If the program is stopped before everything is written, the new one
-  // lacks its list, and counts as missing.
+  // Delete the old atlas first. The JSON file that lists the sprites is written last. So if the
+  // program is stopped before that, the new atlas counts as missing.
   RemoveAtlas(folder, name);
-  // Sort the cells, so that the result doesn't depend on the order in which they were baked.
+  // Sort the cells, so that the result doesn't depend on the order in which they were made.
   std::ranges::sort(cells, {}, &Cell::key);
 
   std::vector<Size> sizes;

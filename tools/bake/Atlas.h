@@ -26,8 +26,8 @@ struct Cell {
 
 Cell MakeCell(const Sprite& sprite);
 
-// The atlas NAME consists of the list NAME.json and, in the same folder, the pages NAME_0.png,
-// NAME_1.png and so on.
+// The atlas NAME consists of NAME.json, which lists the sprites, and of the pages NAME_0.png,
+// NAME_1.png and so on in the same folder.
 void WriteAtlas(const std::filesystem::path& folder, const std::string& name,
                 std::vector<Cell> cells);
 std::vector<Cell> ReadAtlas(const std::filesystem::path& folder, const std::string& name);

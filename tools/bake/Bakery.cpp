@@ -55,31 +55,32 @@ Json ReadJson(const fs::path& path) {
   }
 }
 
-// The folders in a key, joined by underscores: "skill_mage" for "skill/mage/Meteor".
+// Returns the folders in a key, joined by underscores: "skill_mage" for "skill/mage/Meteor".
 std::string FolderOf(const std::string& key) {
   std::string folder = key.substr(0, key.rfind('/'));
   std::ranges::replace(folder, '/', '_');
   return folder;
 }
 
-// A row that the tables contain now.
+// A row that is in the art tables now, with all that is needed to make its art.
 struct Wanted {
   std::string table;
   Row row;
   const KnownRecipe* recipe = nullptr;
   std::string atlas;
-  std::string stamp;  // checksum of all that decides the result, except the source files
+  // A checksum of everything that decides how the art looks, except the source files.
+  std::string stamp;
 };
 
-// A row that was baked, in this run or an earlier one: its stamp, the state of its source files,
-// and what it has made.
+// The art that was made from one row, in this run or an earlier one. `stamp` and `sources` tell
+// whether it is still up to date.
 struct Made {
   std::string table, atlas, stamp;
   Json sources = Json::object();
   std::vector<std::string> sprites;
   Json clips = Json::object();
   std::vector<std::string> files;
-  std::vector<Cell> cells;  // of rows baked in this run
+  std::vector<Cell> cells;  // the sprites' pixels; empty if they were made in an earlier run
 };
 
 Json Describe(const Clip& clip) {
@@ -122,7 +123,7 @@ class Bakery {
       if (entry.path().extension() == ".json" && entry.path().filename() != "libraries.json")
         files.push_back(entry.path());
     std::ranges::sort(files);
-    // Rows contain references into their tables, so the tables must not move in memory.
+    // Rows contain references into their tables. So reserve memory first: the tables must not move.
     tables.reserve(files.size());
     for (const fs::path& file : files) {
       const Json& table = tables.emplace_back(ReadJson(file));
@@ -134,8 +135,8 @@ class Bakery {
     }
   }
 
-  // A row with the member "like" starts from another row of its table, and has only the
-  // differences. Returns the complete row.
+  // If a row has the field "like", it takes all fields from another row of its table, and replaces
+  // only those that it has itself. Returns the complete row.
   const Json& Completed(const Json& row, const Json& rows) {
     if (!row.is_object() || !row.contains("like")) return row;
     auto other = row["like"].get<std::string>();
@@ -164,9 +165,9 @@ class Bakery {
     }
   }
 
-  // Reads the record of earlier runs: what lies in the output folder, and what it was made from. A
-  // record that can't be read is ignored. When the code that writes atlases has changed, all rows
-  // with sprites are outdated.
+  // Reads the record of earlier runs: which art is in the output folder, and what it was made from.
+  // A record that can't be read is ignored, and all art is made again. If the code that writes
+  // atlases has changed, all rows with sprites are made again.
   void ReadRecord() {
     atlasStamp = std::to_string(CodeStamp(folders.tool, "Atlas.cpp"));
     if (!fs::exists(folders.output / recordName)) return;
@@ -199,9 +200,9 @@ class Bakery {
     WriteFile(folders.output / recordName, record.dump());
   }
 
-  // Describes a source file, to notice when it changes. Our own files are described by a checksum,
-  // because changing the branch gives them new dates. Files of the libraries are large, so their
-  // size and date have to do.
+  // Describes the state of a source file, so that the next run notices a change. Our own drawings
+  // are described by a checksum, because git gives files new dates when it changes the branch.
+  // Files of installed art libraries are large, so their size and date have to do.
   Json StateOf(const fs::path& path) const {
     if (!fs::exists(path)) return nullptr;
     if (path.string().starts_with(folders.content.string())) return Stamp(ReadFile(path));
@@ -228,8 +229,8 @@ class Bakery {
         open.push_back(&row);
     }
     if (open.empty()) return;
-    // Forget the old results of these rows first. If the program is stopped halfway, the next run
-    // then bakes them again.
+    // Save the record without these rows first. If the program is stopped halfway, the next run
+    // then makes their art again.
     WriteRecord();
 
     std::ranges::stable_partition(open, [](const Wanted* row) { return row->recipe->slow; });
@@ -249,7 +250,7 @@ class Bakery {
         ++report.rows;
         made[open[i]->table + "/" + open[i]->row.key] = std::move(*results[i]);
       } else if (std::ranges::find(report.errors, errors[i]) == report.errors.end()) {
-        // Report a missing package once, not for each row that needs it.
+        // Many rows may fail for the same reason, such as a missing package. Report it once.
         report.errors.push_back(errors[i]);
       }
     }
@@ -285,8 +286,8 @@ class Bakery {
     return result;
   }
 
-  // Reports everything that two rows make under the same name. The game finds sprites, clips and
-  // files by name alone.
+  // Reports an error if two rows make something under the same name. The game finds sprites, clips
+  // and files by name alone.
   void FindDoubles() {
     std::map<std::string, const std::string*> owners;
     for (const auto& [id, row] : made) {
@@ -364,10 +365,11 @@ class Bakery {
   fs::path atlasFolder;
   Libraries libraries;
   std::vector<Json> tables;
-  std::deque<Json> completed;  // complete rows for those with "like"; must not move either
+  // Complete rows for those with "like". A deque, because they must not move in memory either.
+  std::deque<Json> completed;
   std::vector<Wanted> wanted;
   std::string atlasStamp;
-  Rows before, made;  // by "TABLE/KEY"
+  Rows before, made;  // the keys are TABLE/ROW, such as "icons/effect/Slowness"
   Report report;
 };
 

@@ -7,21 +7,22 @@
 namespace bake {
 
 struct Folders {
-  std::filesystem::path content;  // the tables, content/art
-  std::filesystem::path output;   // build/art
-  std::filesystem::path tool;     // this program's source, tools/bake
+  std::filesystem::path content;  // the folder content/art, with the art tables (JSON)
+  std::filesystem::path output;   // the folder build/art, for the finished art
+  std::filesystem::path tool;     // the folder tools/bake, with the source code of this program
 };
 
 struct Report {
-  int rows = 0;                      // baked in this run; the others were up to date
-  std::vector<std::string> atlases;  // written in this run
-  std::vector<std::string> errors;   // each names table, row and what is wrong
+  int rows = 0;  // rows whose art was made in this run; that of all others was up to date
+  std::vector<std::string> atlases;  // names of the atlases that were written in this run
+  std::vector<std::string> errors;   // each names the table, the row and what is wrong
 };
 
-// Brings the output up to date with the tables, using all cores. Bakes the rows that are new, or
-// whose data, source files or recipe have changed, and removes what no row makes any more. Rows
-// with errors are left out and tried again next time. Only one process at a time works on an output
-// folder; others wait.
+// Makes all art of the game that is missing or out of date, using all cores. Each row of the art
+// tables (see Recipe.h) stands for some sprites, clips or files. They are made again if the row's
+// data, its source files or the code of its recipe have changed. What no row makes any more is
+// removed. Rows with errors are left out, and tried again in the next run. Only one process at a
+// time works on an output folder; others wait.
 Report BakeChanged(const Folders& folders);
 
 }  // namespace bake

@@ -6,14 +6,16 @@
 
 namespace bake {
 
-// A checksum of a text. To get a common checksum of several texts, pass the one of the text before
-// as `seed`.
+// Returns a checksum of a text. For a common checksum of several texts, call this for each of them,
+// and pass the result of the previous call as `seed`.
 std::uint64_t Stamp(std::string_view text, std::uint64_t seed = 14695981039346656037u);
 
-// A checksum of a source file of this tool and of all that it includes, directly or indirectly (for
-// NAME.h also of NAME.cpp). So a change to a recipe bakes exactly those rows again that the recipe
-// has made. Recipe.h doesn't count, because all recipes include it. Each recipe has to include what
-// it uses by itself.
+// Returns a checksum of a source file of this program and of all files that it includes, directly
+// or indirectly. For each NAME.h, NAME.cpp counts, too. When the checksum of a recipe's source file
+// changes, all art made by this recipe is made again.
+//
+// Recipe.h doesn't count, because all recipes include it. So a recipe must itself include
+// everything that it uses, and not rely on what Recipe.h includes.
 std::uint64_t CodeStamp(const std::filesystem::path& toolFolder, const std::string& file);
 
 }  // namespace bake

@@ -106,7 +106,7 @@ Sprite MakeSprite(const std::string& key, const Json& data, const Json& shared, 
     const Json& border = data["border"];
     float scale = data.value("scale", 1.f);
     auto side = [&](int i) {
-      // Round down, or nothing may be left between two borders that meet.
+      // Round down. If two opposite borders were rounded up, nothing might be left between them.
       return int((border.is_array() ? border.at(i) : border).get<float>() * scale);
     };
     sprite.border = Border{side(0), side(1), side(2), side(3)};

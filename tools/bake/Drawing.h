@@ -5,7 +5,8 @@
 
 namespace bake {
 
-// Makes a picture from a source file, in this order. All members except "file" can be left out:
+// Makes a picture from a source file. `data` says how. These steps are done in this order, and all
+// except "file" can be left out:
 //   file    what to load
 //   crop    [left, top, right, bottom]
 //   mirror  true: puts the mirror image beside the picture, so that the result can be repeated
@@ -13,34 +14,38 @@ namespace bake {
 //   tile    [width, height] of an area to fill with copies of the picture, edge to edge
 //   arches  {width, top, bottom, every, first, edge}: openings with round tops in a wall
 //   mask    a drawing whose opacity cuts the picture out
-//   part    {mask, grade}: another grade for the part that a drawing covers
+//   part    {mask, grade}: changes the colors only where the drawing "mask" covers the picture
 //   scale   a factor; drawings are rendered at that size, other files are resampled
-//   grade   {saturation, gamma, multiply, haze: [color, share]}, or the name of a shared grade
-//   paint   a color for the whole shape
+//   grade   changes of color: {saturation, gamma, multiply, haze: [color, share]}, or the name of
+//           one of the "grades" in the table's shared part
+//   paint   fills the whole shape with this color
 //   dusk    [[height from 0 to 1, [red, green, blue]], …]: factors for the colors, from the top
 //           to the bottom
 //   blur    in pixels
 Picture MakePicture(const nlohmann::ordered_json& data, const nlohmann::ordered_json& shared,
                     Sources& sources);
 
-// Replaces the colors of a picture by those of the ramp, a list of colors from dark to light,
-// according to their lightness. The darkest part of the picture counts as 0 and the lightest as 1.
-// This lightness is multiplied by `strength`, and then `lift` is added.
+// Gives each pixel a color of the ramp, a list of colors from dark to light, according to its
+// lightness. The darkest pixels of the picture count as 0, and the lightest as 1. Before the color
+// is looked up, this lightness is multiplied by `strength`, and `lift` is added.
 Picture Ramped(const Picture& picture, const nlohmann::ordered_json& ramp);
 
 Grade ReadGrade(const nlohmann::ordered_json& data, const nlohmann::ordered_json& shared);
 
-// Makes one sprite from a picture as above. More members:
-//   stands  how many pixels of the sprite are in the ground. The pivot is there, in the middle.
-//   pivot   [x, y] in pixels from the lower left. Without "stands" and "pivot" it is the center.
+// Art recipe for one sprite. The row has the same fields as the data of MakePicture, and these:
+//   stands  how many pixels of the sprite are below the ground. The pivot is at the ground's
+//           height, in the middle.
+//   pivot   [x, y] in pixels from the lower left. Without "stands" and "pivot", the pivot is in
+//           the center.
 //   border  [left, top, right, bottom] or one number, in pixels before scaling
 //   trim, tiles, pixelsPerUnit   as in Sprite
-// A row that lacks a member gets it from the "defaults" in the table's shared part, if it is there.
+// If a row lacks a field, the value comes from "defaults" in the table's shared part.
 Baked BakeDrawing(const Row& row, Sources& sources);
 
-// Makes a clip whose frames are drawings: {"frames": ["svg/flame1.svg", …], "seconds": 0.1, …}. The
-// other members of a drawing apply to all frames. With "loop": false the clip ends. The clip has
-// the key KEY, and its sprites have KEY_1, KEY_2 and so on.
+// Art recipe for a clip whose frames are drawings:
+//   {"frames": ["svg/flame1.svg", …], "seconds": 0.1, …}
+// All other fields of a drawing apply to each frame. With "loop": false the clip stops at its end.
+// The row's key is the name of the clip. Its sprites are called KEY_1, KEY_2 and so on.
 Baked BakeFlicker(const Row& row, Sources& sources);
 
 }  // namespace bake

@@ -6,7 +6,7 @@
 
 namespace bake {
 
-// Both functions throw std::runtime_error, with the path, when they fail.
+// ReadFile and WriteFile throw std::runtime_error with the file's path when they fail.
 std::string ReadFile(const std::filesystem::path& path);
 
 // Creates the folder if necessary. Never leaves an unfinished file: the text is written under

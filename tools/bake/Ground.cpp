@@ -13,26 +13,27 @@ using Json = nlohmann::ordered_json;
 
 constexpr int cell = 64;
 
-// The surface of a cell: how far it lies below the cell's upper edge at the left and the right end,
-// in pixels. In the keys earth_ROW_COLUMN and top_ROW_COLUMN, ROW is the index in this list.
+// The shape of a ground cell: how far its surface lies below the cell's upper edge, in pixels, at
+// the left and at the right end. In the sprite keys earth_ROW_COLUMN and top_ROW_COLUMN, ROW is the
+// index in this list.
 struct Shape {
   float left = 0, right = 0;
   bool roundLeft = false, roundRight = false;
 };
 constexpr std::array<Shape, 10> shapes = {{
     {0, 0},               // full, or flat on top
-    {0, 0, true, false},  // outer corner at the left
-    {0, 0, false, true},  // … at the right
-    {0, 0, true, true},   // … at both ends
-    {64, 0},              // 45° up to the right
-    {0, 64},              // 45° down
-    {64, 32},             // 26° up, lower half
-    {32, 0},              // 26° up, upper half
-    {0, 32},              // 26° down, upper half
-    {32, 64},             // 26° down, lower half
+    {0, 0, true, false},  // outer corner at the left end
+    {0, 0, false, true},  // outer corner at the right end
+    {0, 0, true, true},   // outer corners at both ends
+    {64, 0},              // slope of 45°, up to the right
+    {0, 64},              // slope of 45°, down to the right
+    {64, 32},             // slope of 26°, up to the right, lower half
+    {32, 0},              // slope of 26°, up to the right, upper half
+    {0, 32},              // slope of 26°, down to the right, upper half
+    {32, 64},             // slope of 26°, down to the right, lower half
 }};
 
-// The texture is 6 × 4 cells.
+// The texture of the earth covers 6 × 4 cells.
 constexpr int textureColumns = 6, textureRows = 4;
 constexpr int turfColumns = 8;
 constexpr float cornerRadius = 22;
@@ -85,9 +86,9 @@ Picture Turf(const Picture& strip, const Shape& shape, int column) {
   return shade;
 }
 
-// Draws the open edges of the earth. Beyond the edge of a cell, the earth's texture goes on a
-// little, farther where a stone is light, and gets darker towards the air. Inside the edge there is
-// only a shade, to be drawn over the earth.
+// Draws the edges of the earth where it meets the air. Outside of a cell, the earth's texture goes
+// on a little: farther where a stone is light. It gets darker towards the air. Inside of a cell,
+// only a shade is drawn, which the game puts over the earth.
 class EarthRim {
  public:
   static constexpr int reach = 14;
@@ -104,9 +105,8 @@ class EarthRim {
     spread = float(std::sqrt(squares / count - mean * mean));
   }
 
-  // Draws what lies around one cell, or a part of the cell, in a rectangle whose position is
-  // relative to the cell. `inside` tells how deep within the earth a point lies; it is negative in
-  // the air.
+  // Draws a rectangle along the edge of a cell. Its position is relative to the cell. `inside`
+  // tells how deep within the earth a point lies; it is negative in the air.
   template <class Distance>
   Picture Draw(int part, int x, int y, int width, int height, Distance inside) const {
     int left = part % textureColumns * cell + x, top = part / textureColumns * cell + y;
@@ -138,8 +138,8 @@ class EarthRim {
   float mean, spread;
 };
 
-// Makes the sprite of one part. The game draws all parts at the lower left corner of their cell,
-// and mirrored ones at the lower right corner.
+// Makes a sprite of the ground. The game draws these sprites at the lower left corner of their
+// cell, and mirrored ones at the lower right corner.
 Sprite Part(const std::string& key, Picture picture, float pivotX, float pivotY) {
   Sprite sprite;
   sprite.key = key;
@@ -239,13 +239,13 @@ Baked BakePlatform(const Row& row, Sources& sources) {
     for (int column = 0; column < columns; ++column) {
       Picture picture(cell, air + boards.Height());
       if (tufts.Width() > 0) {
-        // No grass on the outermost boards.
+        // Put no grass on the outermost boards.
         int from = part == 0 ? 10 : 0, to = part == 2 ? cell - 10 : cell;
         Draw(picture, Crop(tufts, column * cell + from, 0, to - from, tuftSurface + 6), from,
              air + boardsSurface - tuftSurface);
       }
       Draw(picture, Crop(boards, part * cell, 0, cell, boards.Height()), 0, air);
-      // The boards' surface is the cell's upper edge.
+      // Place the pivot so that the surface of the boards is at the cell's upper edge.
       baked.sprites.push_back(Part(row.key + "_" + parts[part] + "_" + std::to_string(column),
                                    picture, 0, float(boards.Height() - boardsSurface - cell)));
     }

@@ -4,8 +4,8 @@
 
 namespace bake {
 
-// Makes all sprites of one kind of ground, cell by cell: earth in ten shapes, the turf on top, and
-// the stones of open sides and undersides. docs/art.md lists their keys. Members of a row:
+// Art recipe for all sprites of one kind of ground, cell by cell: earth in ten shapes, the turf on
+// top, and the stones of open sides and undersides. docs/art.md lists their keys. Fields of a row:
 //   texture, ramp           the picture of the earth, and its colors
 //   turf                    a drawing of 512 × 128 pixels that can be repeated. Its surface is
 //                           54 pixels below its top.
@@ -14,9 +14,9 @@ namespace bake {
 //   earthGrade, turfGrade   as "grade" in a drawing
 Baked BakeGround(const Row& row, Sources& sources);
 
-// Makes the sprites of a one-way platform: its left, middle and right part, each for six columns,
-// so that neighbours differ. The keys are KEY_left_0 to KEY_right_5. "tufts" can name a drawing
-// like "turf", for grass behind the boards.
+// Art recipe for the sprites of a one-way platform: its left, middle and right part. Each of them
+// has six variants, so that neighbours differ. The keys are KEY_left_0 to KEY_right_5. The field
+// "tufts" can name a drawing like "turf", for grass behind the boards.
 Baked BakePlatform(const Row& row, Sources& sources);
 
 }  // namespace bake

@@ -8,7 +8,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// As a fraction of the font's size.
+// The height of a capital letter, as a fraction of the font's size.
 constexpr float capitalHeight = 0.72f;
 // The game centers a text of these sprites as if half of its first character were missing. So the
 // pivot lies this far to the right of the character's left edge, as a fraction of the font's size.

@@ -19,7 +19,7 @@ constexpr float pixelsPerUnit = 4;
 
 struct Piece {
   Picture picture;
-  float pivotX = 0, pivotY = 0;  // from the upper left
+  float pivotX = 0, pivotY = 0;  // in pixels from the upper left
 };
 
 class Pieces {
@@ -136,8 +136,8 @@ class Sample {
     int width = picture.Width(), height = picture.Height();
     int every = layer.contains("every") ? int(Pixels(layer["every"])) : width;
     int left = int(std::lround(ScreenX(layer))), bottom = int(std::lround(ScreenY(layer)));
-    // If a picture is as high as the view, move it so that neither its upper nor its lower end can
-    // be seen.
+    // If a layer's picture is at least as high as the view, move it so that neither its upper nor
+    // its lower end can be seen.
     if (repeat != "both" && height >= screenHeight && layer.contains("below"))
       bottom = std::clamp(bottom, screenHeight, height);
 
@@ -276,15 +276,16 @@ class Sample {
     });
   }
 
-  // Whether a cell reaches its full height on the side in question. Full cells do so on both sides,
-  // and slopes only on their higher side.
+  // Whether a cell reaches its full height on one side, left or right. Full cells do so on both
+  // sides. Slopes do so only on their higher side, so `slopes` lists those that are high on the
+  // side in question.
   bool HighAt(int x, int y, const std::string& slopes) const {
     return At(x, y) == '#' || slopes.find(At(x, y)) != std::string::npos;
   }
   static std::string Part(int x, int y) { return std::to_string(Wrap(x, 6) + 6 * Wrap(y, 4)); }
 
-  // Darkens the earth with its distance from the air. The distance is counted in cells, at the
-  // corners of each cell.
+  // Darkens the earth: the farther from the air, the darker. The distance to the air is counted in
+  // cells, for each corner of a cell.
   void DrawDepth() {
     static constexpr float strengths[] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
     static constexpr Pixel colour = {0.039f, 0.027f, 0.047f, 1};

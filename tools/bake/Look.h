@@ -7,7 +7,7 @@
 
 namespace bake {
 
-// Overviews for people who make art. They are drawn only from what was baked.
+// Overviews of the finished art, for people who make art.
 
 // Draws all sprites of an atlas with their keys.
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas);
@@ -24,7 +24,7 @@ Picture DrawClips(const std::filesystem::path& output, const std::string& part);
 //   behind, front, lights   things behind the earth, in front of it, and above everything else, as
 //                           [key, x, y] with the position of the pivot in pixels, as
 //                           {key, at, mirror, scale, tint}, or as {light, at, size, strength}
-// `camera` moves the view to the right and upwards, in units.
+// `camera` moves the view to the right and upwards, in world units.
 struct View {
   float right = 0, up = 0;
 };

@@ -17,15 +17,16 @@ float Distance(const Pixel& p, const Pixel& q) {
 bool Alike(const Pixel& p, const Pixel& q) { return Distance(p, q) < 155.f / 255; }
 bool Equal(const Pixel& p, const Pixel& q) { return Distance(p, q) == 0; }
 
-// A view of the picture that is turned by a multiple of 90°. Says which way its "right" and "down"
-// point in the picture's x and y.
+// One of four views of the picture, each turned by a multiple of 90°. The members say which way the
+// view's "right" and "down" point in the picture's x and y.
 struct TurnedView {
   int rightX, rightY, downX, downY;
 };
 constexpr TurnedView views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
 
-// Each pixel becomes four. If an edge runs past the lower right corner of the pixel at x, y (as
-// seen in the turned view), changes those of the four around that corner. Names of the neighbours:
+// Doubled makes four pixels of each pixel. This function smooths edges: if an edge runs past the
+// lower right corner of the pixel at x, y (as seen in the turned view), it changes those of the
+// four pixels that the edge touches. Names of the neighbours:
 //       A B C          E is the pixel itself. The edge runs from G to C if the colors are more
 //       D E F F4       alike along that line than across it.
 //       G H I I4

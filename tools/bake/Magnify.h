@@ -10,7 +10,7 @@ Picture Doubled(const Picture& picture);
 
 // Makes a picture four times as large, and soft like a painting.
 Picture Painted(const Picture& picture);
-// The same, eight times as large.
+// Like Painted, but makes the picture eight times as large.
 Picture PaintedNear(const Picture& picture);
 
 }  // namespace bake

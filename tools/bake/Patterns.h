@@ -4,10 +4,10 @@
 
 namespace bake {
 
-// Makes many data assets that differ only in a few words and numbers, such as gear of many levels
-// and rarities. The table's shared part has the patterns "file" and "asset". In these, each
-// "{word}" is replaced by the value with this name, which comes from the row or from one of the
-// "each" lists. Each combination of a row with one entry of each list makes one asset:
+// Art recipe for many data assets (JSON) that differ only in a few words and numbers, such as gear
+// of many levels and rarities. The table's shared part has the patterns "file" and "asset". In
+// these, each "{word}" is replaced by the value with this name, which comes from the row or from
+// one of the "each" lists. Each combination of a row with one entry of each list makes one asset:
 //
 //   "shared": {
 //     "file": "items/gear/{level}/{line}_{rarity}",
@@ -16,8 +16,9 @@ namespace bake {
 //   },
 //   "rows": {"sword": {"line": "sword", "each": [{"level": 1, "icon": "sword/3"}, …]}}
 //
-// "usual" in the shared part has values for rows that don't set them. If a text consists of nothing
-// but one such word, the value replaces the whole text, so it may be a number or a list.
+// "usual" in the shared part has values for rows that don't set them. If a text in a pattern is
+// nothing but one "{word}", the value replaces the whole text, so it may also be a number or a
+// list.
 Baked BakeFromPattern(const Row& row, Sources& sources);
 
 }  // namespace bake

@@ -99,7 +99,7 @@ Picture RenderSvg(std::string_view text, float zoom) {
   return picture;
 }
 
-// The source pixels for one row or column of the result, and how much each of them counts.
+// Which source pixels make up one row or column of the result, and how much each of them counts.
 struct Weights {
   int first = 0;
   std::vector<float> shares;
@@ -132,7 +132,7 @@ std::vector<Weights> LanczosWeights(int from, int to) {
   return all;
 }
 
-// Beyond the edge of the picture, its outermost pixels count again.
+// Near the edges, a blur needs pixels beyond the picture. The outermost pixels are used for them.
 std::vector<Weights> BlurWeights(int size, float radius) {
   int reach = int(std::ceil(radius * 3));
   std::vector<Weights> all(size);

@@ -38,8 +38,8 @@ class Picture {
   std::vector<Pixel> pixels;
 };
 
-// Loads a PNG, JPEG or SVG file, which its extension tells. The result is `zoom` times as large as
-// the file says; drawings are rendered at that size.
+// Loads a PNG, JPEG or SVG file, depending on its extension. The result is `zoom` times as large as
+// the file says. SVG files are rendered at that size, others are resampled.
 Picture Load(const std::filesystem::path& path, float zoom = 1);
 // Renders the text of an SVG file.
 Picture DrawingFrom(std::string_view svg);

@@ -13,12 +13,12 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr float bakedPixels = 4, placeWidth = 1280, placeHeight = 720;
-// Layers with a lower speed are far away, in haze. Nobody can see small things there, so these
-// layers are baked at this smaller scale.
+// Layers with a lower speed are far away, in haze. Nobody can see small things there, so the
+// pictures of these layers are made smaller, by this scale.
 constexpr float distantSpeed = 0.31f, distantScale = 0.67f;
 
-// Turn pixels of the screen into units, counted from the middle of the view to the right and
-// upwards.
+// Convert a position on the screen from pixels into world units, which are counted from the middle
+// of the view to the right and upwards.
 float UnitsAcross(float x) { return (x - placeWidth / 2) / bakedPixels; }
 float UnitsUp(float y) { return (placeHeight / 2 - y) / bakedPixels; }
 
@@ -84,8 +84,8 @@ Json LightLayer(const Json& layer) {
           {"speed", layer.at("speed")}};
 }
 
-// The template of a backdrop, which the game attaches to its camera. What all locations have in
-// common is in the template from which this one starts.
+// Returns the object template (JSON) of a location's backdrop, which the game attaches to its
+// camera. What all backdrops have in common comes from the template presentation/backdrop.
 Json Backdrop(const Json& place) {
   Json children = Json::array();
   auto cover = [&](const char* name, const char* object) {

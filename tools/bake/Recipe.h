@@ -18,8 +18,8 @@ struct Border {
   int left = 0, top = 0, right = 0, bottom = 0;
 };
 
-// One finished picture. Trimming and packing come afterwards. Keys have to be unique in the whole
-// game.
+// One finished picture. Afterwards it is trimmed and packed into an atlas. The key must be unique
+// in the whole game.
 struct Sprite {
   std::string key;
   Picture picture;
@@ -40,7 +40,7 @@ struct Clip {
     std::string sprite;
     float seconds = 0.1f;
   };
-  // Raised when this frame begins. Frames are counted from 0.
+  // An event that the game raises when this frame of the clip begins. Frames are counted from 0.
   struct Event {
     int frame = 0;
     std::string name;
@@ -53,7 +53,7 @@ struct Clip {
 
 // A finished file that belongs to no atlas, such as a sound or a font.
 struct File {
-  std::string path;  // below the folder of baked art
+  std::string path;  // relative to the folder of the finished art
   std::string bytes;
 };
 
@@ -68,11 +68,11 @@ struct Library {
   std::filesystem::path folder;
   std::string package;
 };
-// The key is the name of the library, as before the colon in "wesnoth:images/attacks/web.png".
+// The key is the name of the library: "wesnoth" in "wesnoth:images/attacks/web.png".
 using Libraries = std::map<std::string, Library>;
 
-// Finds the source files of a row, and remembers which the recipe has asked for: when one of them
-// changes, the row is baked again.
+// Finds the source files that a recipe needs for one row, and remembers them: when one of them
+// changes, the row's art is made again.
 class Sources {
  public:
   // Files without the name of a library are in `ownFolder`. Keeps a reference to the libraries.
@@ -91,23 +91,25 @@ class Sources {
   std::vector<std::filesystem::path> used;
 };
 
-// One row of a table in content/art/.
+// One row of an art table: a JSON object that says what some pictures, clips or files are made
+// from. The art tables are the files in content/art/.
 struct Row {
   std::string key;
   const nlohmann::ordered_json& data;
-  // The table's member "shared", with data for all its rows, such as palettes and common durations.
+  // The table's field "shared", with data for all its rows, such as palettes and common durations.
   const nlohmann::ordered_json& shared;
 };
 
-// Throws an error if there is any other member than these. A misspelt one would otherwise be
-// ignored.
+// Throws an error if `data` has a field that isn't in this list. Otherwise nobody would notice that
+// a field is misspelt.
 void AllowOnly(const nlohmann::ordered_json& data, std::initializer_list<std::string_view> members);
 
-// A recipe makes the pictures, clips and files of one row. It runs in many threads at the same
-// time, so it must not keep anything between calls. If something is wrong, it throws
-// std::runtime_error, and the caller adds the names of the table and the row.
+// A recipe is a function that makes the pictures, clips and files of one row. It runs in many
+// threads at the same time, so it must not keep anything between calls. If something is wrong, it
+// throws std::runtime_error, and the caller adds the names of the table and the row.
 //
-// A table, content/art/NAME.json, says which recipe makes its rows, and in which atlas they go:
+// An art table, content/art/NAME.json, says which recipe makes its rows, and into which atlas they
+// go:
 //   {"recipe": "icon", "atlas": "icons", "shared": {…}, "rows": {"effect/Slowness": {…}, …}}
 // A row can have an "atlas" of its own. A * in the name of an atlas stands for the row's key up to
 // its last slash. Clips are written to clips/ATLAS.json. Recipes.cpp lists all recipes by their

@@ -19,8 +19,8 @@ void Tint(Pixel& p, const Pixel& tint) {
   p = {change(tint.r), change(tint.g), change(tint.b), p.a};
 }
 
-// Gives a pixel the color that the ramp has for its lightness. As above, the color must not be
-// multiplied by the opacity.
+// Gives a pixel the color that the ramp has for its lightness. The color of the pixel must not be
+// multiplied by its opacity.
 void LookUp(Pixel& p, const std::vector<Pixel>& ramp) {
   float light = std::clamp(0.3f * p.r + 0.59f * p.g + 0.11f * p.b, 0.f, 0.9999f);
   float at = light * float(ramp.size() - 1), share = at - std::floor(at);

@@ -36,7 +36,7 @@ Samples Read(const std::filesystem::path& path) {
 }
 
 void Cut(Samples& samples, double from, double to) {
-  // A sound that starts or ends in the middle of a wave clicks.
+  // Fade in and out: a sound that starts or ends in the middle of a wave clicks.
   static constexpr double fadeSeconds = 0.004;
   auto moment = [&](double seconds) {
     return std::min(std::size_t(seconds * samples.rate), samples.Moments());
@@ -190,7 +190,7 @@ float Bend(float value) {
 
 using Paths = std::vector<std::filesystem::path>;
 
-// The files of a variant: its layers, or the variant itself if it has none.
+// Returns the files from which a variant is made: its layers, or the variant itself if it has none.
 Json Pieces(const Json& variant) { return variant.value("layers", Json::array({variant})); }
 
 Samples MixLayers(const Json& layers, const Paths& sources) {

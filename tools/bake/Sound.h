@@ -4,10 +4,10 @@
 
 namespace bake {
 
-// Makes sounds and music: cuts them, adjusts their volume, and makes those mono that have a
-// position in the world:
+// Art recipe for sounds and music: cuts them and adjusts their volume. Stereo sounds that have a
+// position in the world must be made mono:
 //   {"files": [{"file": "wesnoth:sounds/x.wav", "volume": 0.7, "cut": [0.1, 0.8], "mono": "left"}]}
-// Several files are variants of a sound, with the names KEY_1, KEY_2 and so on. Members of a file:
+// Several files are variants of a sound, with the names KEY_1, KEY_2 and so on. Fields of a file:
 //   mono          "left" (only that channel) or "mix"
 //   pitch         2 makes the sound an octave higher and half as long
 //   fade          the seconds that its end takes to fade out
@@ -16,10 +16,10 @@ namespace bake {
 // A variant can also be a mix of several files, each with its beginning "at" in seconds. It is
 // mono:
 //   {"layers": [{"file": "wesnoth:sounds/x.wav"}, {"file": "…", "at": 0.03}], "volume": 0.7}
-// The table's shared "folder" is where the results are written.
+// The table's shared "folder" names the folder for the results.
 Baked BakeSound(const Row& row, Sources& sources);
 
-// Copies a font to fonts/KEY.ttf: {"file": "lato:Lato-Bold.ttf"}.
+// Art recipe that copies a font to fonts/KEY.ttf: {"file": "lato:Lato-Bold.ttf"}.
 Baked BakeFont(const Row& row, Sources& sources);
 
 }  // namespace bake

@@ -20,8 +20,8 @@ constexpr const char* usage =
     "camera\n"
     "                                     moved X units to the right and Y units up\n";
 
-// Fails if the source code has changed since this program was built. The record marks what is baked
-// as made by the present source code, which would then be wrong.
+// Fails if the source code has changed since this program was built. The program notes with which
+// source code it has made the art, and that note would be wrong.
 void CheckThatProgramIsNew(const std::filesystem::path& source) {
   auto built = std::filesystem::last_write_time("/proc/self/exe");
   for (const auto& file : std::filesystem::recursive_directory_iterator(source))

@@ -13,13 +13,15 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Light keeps this fraction of its opacity. Without any, it would vanish in front of a bright sky.
+// The colors of an effect with the field "light" keep only this fraction of their opacity, so that
+// they brighten what is behind them. Without any opacity, the effect would vanish in front of a
+// bright sky.
 constexpr float lightOpacity = 0.2f;
-// Pixels with a lower opacity don't count for the lower end of an effect.
+// Pixels with a lower opacity don't count when the lower end of an effect is determined.
 constexpr float solid = 0.3f;
 
-// Magnifies small pictures. One that stands still needs the best quality. Less is enough for
-// animations and large pictures.
+// Magnifies small pictures. An effect of a single picture stands still and needs the best quality.
+// Less is enough for animations and large pictures.
 Picture Magnified(const Picture& picture, bool still) {
   constexpr int smallSide = 80, largeSide = 180;
   int larger = std::max(picture.Width(), picture.Height());
@@ -28,7 +30,7 @@ Picture Magnified(const Picture& picture, bool still) {
   return Blurred(Doubled(picture), 0.5f);
 }
 
-// Scales a picture down if it has more pixels per unit than any screen can show.
+// Scales a picture down if it has more pixels per world unit than any screen can show.
 Picture NotTooFine(const Picture& picture, float height) {
   constexpr float finest = 6;
   float tooFine = float(picture.Height()) / height / finest;
@@ -67,8 +69,8 @@ Baked BakeEffect(const Row& row, Sources& sources) {
   for (Sprite& sprite : baked.sprites) {
     if (data.value("stands", false)) sprite.pivotY = float(sprite.picture.Height() - lowest);
     if (!light) continue;
-    // Colors are added as they are, and only the opacity decides how much they cover. So a low
-    // opacity makes them shine.
+    // When the game draws a sprite, it adds the sprite's colors to the background, and the opacity
+    // only decides how much of the background they cover. So a low opacity makes the sprite shine.
     for (Pixel& p : sprite.picture.Pixels()) p.a *= lightOpacity;
   }
   return baked;

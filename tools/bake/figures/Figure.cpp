@@ -17,11 +17,14 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Baked pixels per unit. The library's pictures are magnified by the same factor.
+// Pixels per world unit in the finished sprites. Pictures of the art library are magnified by the
+// same factor.
 constexpr float usualPixels = 4, nearPixels = 8;
-// In units per second. A figure that runs this fast shows its running clip at normal speed.
+// A figure that runs at this speed, in world units per second, shows its running clip at normal
+// speed.
 constexpr float usualSpeed = 100;
-// A clip with at least this many pictures is an animation already, and needs no poses.
+// A clip with at least this many pictures is an animation already. It doesn't get the poses of
+// "moves".
 constexpr std::size_t ownAnimation = 3;
 // The size of the canvas on which figures are drawn, and the point on it where they stand.
 constexpr int canvasWidth = 960, canvasHeight = 960;
@@ -29,7 +32,7 @@ constexpr Point stand = {480, 520};
 
 struct KnownClip {
   std::string name;
-  bool always;  // every figure has it, even without pictures of its own
+  bool always;  // every figure gets this clip, even without pictures for it
   bool loops;
 };
 const std::vector<KnownClip> knownClips = {
@@ -77,8 +80,8 @@ class FigureMaker {
 
   const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
 
-  // The data of a clip from the shared "moves". Looks at the figure's own kind of movement first,
-  // then at the kind that this is "like", and last at "any".
+  // Returns the data of a clip from the shared "moves". Looks at the figure's own kind of movement
+  // first, then at the kind that is named there by "like", and last at "any".
   const Json& MotionOf(const std::string& clip) const {
     static const Json nothing = Json::object();
     const Json& moves = row.shared.at("moves");
@@ -140,15 +143,16 @@ class FigureMaker {
     for (const Json& step : steps) tell(step, "Step");
   }
 
-  // Changes the duration of the whole clip to this many seconds. The frames keep their proportions.
+  // Changes the duration of the whole clip to this many seconds. All frames get longer or shorter
+  // by the same factor.
   static void Last(Clip& clip, float seconds) {
     float before = 0;
     for (const auto& frame : clip.frames) before += frame.seconds;
     for (auto& frame : clip.frames) frame.seconds *= seconds / before;
   }
 
-  // Lets a figure draw back before a hit and then throw itself forward. Few figures of the library
-  // move by themselves when they strike.
+  // Lets a figure draw back before a hit and then throw itself forward. In the art library's own
+  // pictures, few figures move when they strike.
   static void Lunge(std::vector<Pose>& poses, int hit, float lunge) {
     constexpr float drawnBack = 0.4f, degrees = 1.2f;
     for (int i = 0; i < int(poses.size()); ++i) {
@@ -185,8 +189,8 @@ class FigureMaker {
     return canvas;
   }
 
-  // Fades out what lies below the feet. The library shows its figures from above, so an axe that
-  // comes down in front of the feet would otherwise be seen inside the ground.
+  // Fades out what lies below the feet. The art library shows its figures from above, so an axe
+  // that comes down in front of the feet would otherwise be seen inside the ground.
   void Bury(Picture& canvas) const {
     const float from = 3 * pixels;
     const float to = 5 * pixels;
@@ -201,8 +205,8 @@ class FigureMaker {
 
   Sprite MakeSprite(const Picture& canvas, const Pose& pose, const std::string& name) {
     constexpr float solid = 100.f / 255;
-    // Pixels that a lying figure sinks into the turf, as deep as standing figures do with their
-    // feet.
+    // How many pixels a lying figure sinks into the turf. The feet of standing figures sink in as
+    // deep.
     constexpr float inGround = 2;
     Bounds bounds = Visible(canvas, 1.f / 255);
     if (bounds.right == 0) throw std::runtime_error("\"" + name + "\" is empty");
@@ -222,8 +226,8 @@ class FigureMaker {
     return sprite;
   }
 
-  // The point where the figure stands, in the picture of this pose. Pictures of different sizes are
-  // aligned at their middle.
+  // Returns the point where the figure stands, in the picture of this pose. Pictures of different
+  // sizes are aligned at their middle.
   Point FootIn(const Pose& pose) {
     const Picture& first = wardrobe.Painted(firstIdle);
     const Picture& picture = wardrobe.Painted(pose.frame, pose.dropsThings);

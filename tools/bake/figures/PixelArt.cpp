@@ -15,8 +15,8 @@ constexpr std::array<std::uint32_t, 19> teamShades = {
     0xF287B6, 0xF6ADCD, 0xF8C1D9, 0xFAD5E5, 0xFDE9F1};
 constexpr std::uint32_t shadowColour = 0x332A42;
 
-// The color as it is in the file. It was multiplied by the opacity, but rounding restores it
-// exactly.
+// Returns the color as it is in the picture's file. In memory it is multiplied by the opacity, but
+// rounding restores it exactly.
 std::uint32_t Rgb(const Pixel& p) {
   if (p.a <= 0) return 0;
   auto channel = [&](float value) { return std::uint32_t(std::lround(value / p.a * 255)); };
@@ -27,7 +27,8 @@ float Brightness(std::uint32_t rgb) {
   return float((rgb >> 16) + (rgb >> 8 & 255) + (rgb & 255)) / (3 * 255);
 }
 
-// Darker shades than the middle one darken the team's color, and lighter ones mix it with white.
+// Returns the team's color for one of teamShades. Shades that are darker than the middle one darken
+// the color, and lighter ones mix it with white.
 Pixel TeamShade(std::uint32_t shade, const Pixel& team) {
   constexpr float darkness = 0.7f;
   float light = Brightness(shade), middle = Brightness(teamShades[0]);
@@ -59,8 +60,8 @@ Picture Kept(const Picture& picture, const Polygon& polygon, bool inside) {
   return result;
 }
 
-// The connected pieces of a picture, as indexes into Pixels(). Pixels that touch only at a corner
-// are connected, too.
+// Returns the connected pieces of a picture, each as indexes into Pixels(). Pixels that touch only
+// at a corner are connected, too.
 std::vector<std::vector<std::size_t>> Pieces(const Picture& picture) {
   constexpr float leastOpacity = 40.f / 255;
   int width = picture.Width(), height = picture.Height();

@@ -9,11 +9,11 @@
 
 namespace bake {
 
-// Changes to figures of the art library "wesnoth". They need the original pixels, so they come
-// before magnifying.
+// Changes to figures of the art library "wesnoth". They need the original pixels, so use them
+// before the pictures are magnified.
 
-// Changes colors. The library's figures wear shades of magenta, which stand for the color of their
-// team.
+// Which colors Dyed changes. The library's figures wear shades of magenta, which are replaced by
+// the color of their team.
 struct Dyes {
   std::optional<Pixel> team;
   // Pixels with exactly the first color of a pair get the second one.
@@ -23,10 +23,10 @@ Picture Dyed(const Picture& picture, const Dyes& dyes);
 
 // Removes the shadow that is painted into the picture. The game draws shadows itself.
 Picture WithoutShadow(const Picture& picture);
-// Removes all pixels that are half transparent.
+// Removes all pixels that aren't fully opaque.
 Picture OnlySolid(const Picture& picture);
 
-// Corners in pixels. A pixel is inside if its middle is.
+// The corners of an area, in pixels. A pixel belongs to the area if its middle is inside.
 using Polygon = std::vector<std::array<float, 2>>;
 Picture Inside(const Picture& picture, const Polygon& polygon);
 Picture Outside(const Picture& picture, const Polygon& polygon);

@@ -8,8 +8,8 @@
 namespace bake {
 namespace {
 
-// How much each of the four nearest pixels counts in a cubic interpolation. t is the distance from
-// the second of them.
+// How much each of the four nearest pixels in a row counts in a cubic interpolation. t is the
+// distance from the second of them.
 std::array<float, 4> CubicShares(float t) {
   float t2 = t * t, t3 = t2 * t;
   return {(-t3 + 2 * t2 - t) / 2, (3 * t3 - 5 * t2 + 2) / 2, (-3 * t3 + 4 * t2 + t) / 2,

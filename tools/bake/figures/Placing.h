@@ -14,7 +14,7 @@ struct Placing {
   Point from, to;
   float turn = 0;  // degrees, clockwise
   float width = 1, height = 1;
-  float lean = 0;  // how far it moves to the right for each pixel further down
+  float lean = 0;  // how far the piece moves to the right for each pixel further down
 };
 void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing);
 

@@ -9,14 +9,14 @@
 namespace bake {
 namespace {
 
-constexpr float puppetPixels = 4;  // baked pixels for each pixel of the library
+constexpr float puppetPixels = 4;  // finished pixels for each pixel of the art library
 constexpr float farLegLight = 0.72f, farLegUp = 0.5f;
 constexpr float radians = std::numbers::pi_v<float> / 180;
 
 Point ReadPoint(const nlohmann::ordered_json& data) { return {data.at(0), data.at(1)}; }
 Point Scaled(Point p) { return {p.x * puppetPixels, p.y * puppetPixels}; }
 float Length(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
-// The angle of a line in degrees, from straight down to the front.
+// The angle of a line in degrees: 0 is straight down, 90 is to the front.
 float Angle(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) / radians; }
 
 Picture Darkened(const Picture& picture, float light) {

@@ -6,13 +6,13 @@
 
 namespace bake {
 
-// Lets a figure run without pictures of running, which most people in the art library "wesnoth"
-// lack. Cuts one leg out of a standing figure, and draws it twice, bent in its joints, below the
-// upper part of the body. All points are in pixels of the library.
+// Draws running figures, of which the art library "wesnoth" often has only standing pictures. Cuts
+// one leg out of a standing figure, and draws it twice, bent in its joints, below the upper part of
+// the body. All points are in pixels of the library's picture.
 //   torso      the picture for the upper part
-//   remove     polygons to cut away from it
-//   legs       the picture for the leg, if it is another
-//   legDyes    the colors of the leg, if they are others
+//   remove     polygons to cut away from the torso
+//   legs       the picture for the leg, if it isn't the one for the torso
+//   legDyes    the colors of the leg, if they differ from those of the figure
 //   thigh, shin       polygons around the two parts of the leg
 //   hip, knee, ankle  the joints of the leg
 //   thighStretch      a factor to make a short thigh longer

@@ -12,9 +12,9 @@ constexpr float walkerPixels = 4;
 constexpr float overlap = 6;
 // The knee of a lifted leg moves forward by this fraction of the lift.
 constexpr float kneeBend = 0.6f;
-// Where the legs part, their inner sides come into view, which are not in the picture. They are
-// drawn darker, up to this many pixels from the cut. What was between the legs, such as a skirt or
-// a cape, becomes darker still.
+// Where the legs part, their inner sides come into view, which the picture doesn't show. They are
+// drawn darker, up to this many pixels from the line between the legs. What is seen between the
+// legs, such as a skirt or a cape, becomes darker still.
 constexpr float innerShade = 0.7f, innerWidth = 8, betweenLight = 0.25f;
 
 Pixel Dimmed(const Pixel& p, float light) { return {p.r * light, p.g * light, p.b * light, p.a}; }

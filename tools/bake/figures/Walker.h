@@ -10,8 +10,8 @@ namespace bake {
 // Works well for broad figures, robes and armor.
 class Walker {
  public:
-  // `hips` is the point between the legs where they part, `foot` where the figure stands, both in
-  // pixels of the picture. `scale` is the figure's.
+  // `hips` is the point where the legs part, and `foot` the point where the figure stands, both in
+  // pixels of the picture. The figure is drawn `scale` times as large as the picture.
   Walker(const Picture& picture, Point hips, Point foot, float scale);
 
   // Draws the figure so that it stands at the point `at` of the canvas, in pixels.
@@ -19,7 +19,7 @@ class Walker {
 
  private:
   struct Leg {
-    Point hips;        // on the canvas
+    Point hips;        // position on the canvas
     float length = 0;  // from the hips to the sole, as drawn
     float forward = 0, lift = 0;
     float tilt = 0;  // how much the line of the hips sinks per pixel to the right

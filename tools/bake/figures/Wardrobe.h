@@ -12,14 +12,16 @@ namespace bake {
 // without shadows.
 class Wardrobe {
  public:
-  // Reads the members folder, team, dyes, translucent, solid and near, and those of Recolour.h.
+  // Reads the fields folder, team, dyes, translucent, solid and near of the figure's row, and those
+  // of Recolour.h.
   Wardrobe(const nlohmann::ordered_json& figure, Sources& sources);
 
-  // A picture in its original size. Names are those of files in the folder, without extension.
+  // Returns a picture in its original size. `name` is that of a file in the figure's folder,
+  // without extension.
   Picture Pixels(const std::string& name) const;
   Picture Pixels(const std::string& name, const Dyes& otherDyes) const;
-  // A magnified picture, which is made only once. With bodyOnly, everything is left out that isn't
-  // connected to the body.
+  // Returns a magnified picture, which is made only once. With bodyOnly, everything that isn't
+  // connected to the body is left out, such as a weapon on the ground.
   const Picture& Painted(const std::string& name, bool bodyOnly = false);
 
   const Dyes& OwnDyes() const { return dyes; }

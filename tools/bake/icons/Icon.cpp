@@ -14,17 +14,17 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr int side = 100;
-// Painted icons of the art library "wesnoth" have this size, and a frame of this width.
+// The size of painted icons in the art library "wesnoth", and the width of their frame.
 constexpr int paintedSide = 60, paintedFrame = 5;
 constexpr float leastSeen = 25.f / 255;
 
 struct Layer {
-  Picture picture;  // as large as the icon
+  Picture picture;  // has the size of the whole icon
   bool painted = false;
 };
 
-// Whether this is a painted icon of the library: it has the right size, and something opaque in the
-// middle of each side. The frame's corners may be rounded.
+// Whether this is a painted icon of the art library: such an icon has the right size, and an opaque
+// pixel in the middle of each side. The corners don't count, because they may be rounded.
 bool IsPainted(const Picture& picture) {
   constexpr int middle = paintedSide / 2, inFrame = 2, across = paintedSide - 1 - inFrame;
   return picture.Width() == paintedSide && picture.Height() == paintedSide &&
@@ -53,8 +53,8 @@ Picture UpsideDown(const Picture& picture) {
   return result;
 }
 
-// Changes the size of a picture. Small pictures are magnified with clear edges. That loses some of
-// what is painted in them, so the result is mixed with a soft one.
+// Changes the size of a picture. When a small picture is magnified with clear edges, it loses some
+// of what is painted in it. So the result is mixed with a soft version.
 Picture Sized(const Picture& picture, int width, int height, float clearness) {
   constexpr float clearFrom = 1.2f;
   float factor = float(width) / float(picture.Width());
@@ -106,7 +106,7 @@ float Glow(int x, int y) {
   return std::pow(std::clamp(1 - distance, 0.f, 1.f), 1.3f);
 }
 
-// Black with a faint glow in the middle.
+// Draws the background of an icon: black with a faint glow in the middle.
 Picture Ground() {
   Picture ground(side, side);
   for (int y = 0; y < side; ++y)
@@ -148,8 +148,8 @@ void SoftenEdges(Picture& picture) {
     }
 }
 
-// Makes black areas transparent that are connected to the edge. What is nearly black becomes partly
-// transparent.
+// Makes black areas transparent if they are connected to the edge. Areas that are nearly black
+// become partly transparent.
 Picture WithoutBlack(const Picture& picture) {
   constexpr float black = 40.f / 255;
   int width = picture.Width(), height = picture.Height();

@@ -4,8 +4,9 @@
 
 namespace bake {
 
-// Makes an icon, a square of 100 pixels, from one picture or from several "layers". Layers are
-// mixed like light: the brightest color of each pixel is seen. Members of each layer:
+// Art recipe for an icon, a square of 100 pixels, made from one picture or from several "layers".
+// Layers are mixed like light: each pixel shows the brightest of their colors. Fields of each
+// layer:
 //   file    the picture. Painted icons of the library "wesnoth" lose their frame automatically.
 //   crop    [left, top, right, bottom]. By default, transparent margins are cut off.
 //   hue, saturation, value, tint   as in Recolour.h
