@@ -32,7 +32,8 @@ namespace {
 
 // Makes the allocator return large blocks of memory to the system as soon as they are freed. Images
 // pass through memory in blocks of many megabytes on their way to the graphics card. By default the
-// allocator would keep that memory for later: a hundred megabytes after a few locations.
+// allocator would keep these blocks: after a few locations, the program would occupy a hundred
+// megabytes that it doesn't use.
 void GiveLargePiecesBack() {
   constexpr int large = 1 << 20;
   mallopt(M_MMAP_THRESHOLD, large);

@@ -8,13 +8,15 @@
 namespace engine {
 
 // A button of the user interface. Raises Clicked when the player clicks it. While the button is
-// pressed or not interactable, its image shows another sprite. The first Label below the button
-// moves down with it when it is pressed, and is grey while the button isn't interactable.
+// pressed or not interactable, its image shows another sprite. Its label (the first one among its
+// children) moves down while the button is pressed, and is grey while the button isn't
+// interactable.
 class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
  public:
   AuthoredEvent<> Clicked;
-  // Makes the button ignore clicks for a moment after each one, and look switched off meanwhile.
-  // Set it where the second half of a double click would buy another thing.
+  // Makes the button ignore clicks for a moment after each click; meanwhile it looks as if it
+  // weren't interactable. Set this for a button that buys something, for example: a double click
+  // would buy it twice.
   bool restsAfterClick = false;
 
   bool Interactable() const { return interactable; }

@@ -28,7 +28,7 @@ bool HasOn(const SceneObject& object) {
   return found && found->Enabled();
 }
 
-// Paints an object and all below it, except what belongs to other canvases.
+// Paints an object and its descendants, except those that belong to other canvases.
 class CanvasPainter {
  public:
   CanvasPainter(DrawList& target, const Transform2D& canvasView) : list(target), view(canvasView) {}

@@ -10,22 +10,25 @@ namespace engine {
 class Canvases;
 class RectTransform;
 
-// Screen: the canvas covers the whole screen; its positions are screen pixels.
-// World: the canvas lies in the game's world, above all sprites and below all screen canvases.
+// Screen: the canvas covers the whole screen. SceneObject::Position() of its elements is in screen
+// pixels.
+// World: the canvas lies in the game's world, in front of all sprites and behind all Screen
+// canvases.
 ENGINE_ENUM(CanvasMode, int, Screen, World);
 
-// Paints the interface elements on its object and below. Parents are painted before their children,
-// and children in their order. Elements are painted anew only if something has changed since the
-// last frame.
+// Paints the interface elements on its object and on all descendants. Parents are painted before
+// their children, and children in their order. Elements are painted anew only if something has
+// changed since the last frame.
 //
 // A canvas inside another canvas is painted separately: its sorting order decides which canvases it
-// covers. Masks of the outer canvas don't clip it, but CanvasGroups above it still fade it.
+// covers. Masks of the outer canvas don't clip it, but the CanvasGroups among its parents still
+// fade it.
 class Canvas : public Component {
  public:
   CanvasMode Mode() const { return mode; }
   void SetMode(CanvasMode newMode);
-  // Canvases with a higher order lie above others. With the same order, the canvas that comes later
-  // in the scene lies above.
+  // Canvases with a higher order lie in front of others. With the same order, the canvas that comes
+  // later in the scene lies in front.
   int SortingOrder() const { return sortingOrder; }
   void SetSortingOrder(int order) { sortingOrder = order; }
 
@@ -54,10 +57,11 @@ class Canvas : public Component {
   Canvases& All() const;
   // Whether there is a canvas among the parents, enabled or not.
   bool IsNested() const;
-  // Makes all elements below look up their canvas again, because it may be another one now.
+  // Makes all elements inside this canvas look up their canvas again, because it may be another one
+  // now.
   void ForgetCanvases() const;
-  // Gives the canvas the size and scale of the screen. Does nothing for a canvas in the world or
-  // below another one.
+  // Gives the canvas the size and scale of the screen. Does nothing for a canvas that lies in the
+  // world or inside another canvas.
   void FitToScreen();
   void LayOut();
   // Repaints the canvas into "painted" if anything has changed. Returns false if nothing has.

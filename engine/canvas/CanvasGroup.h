@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// Fades its object and all below it. Can also make them ignore fingers, which then reach what lies
-// behind. Groups can be nested: their alpha values are multiplied, and if one of them ignores
-// fingers, so does all below it.
+// Fades its object and all descendants. Can also make them ignore fingers, which then reach what
+// lies behind. Groups can be nested: the alpha values of the outer and the inner group are
+// multiplied, and if the outer group ignores fingers, so does the inner one.
 class CanvasGroup : public Component, public IFades {
  public:
   // Always from 0 to 1: SetAlpha clamps the value. Code that fades a group can wait until it is

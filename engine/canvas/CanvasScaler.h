@@ -5,18 +5,19 @@
 
 namespace engine {
 
-// Scales the root canvas on the same object, so that its elements have the same size in relation to
-// every screen. A unit is then a pixel of a reference screen. Without this component a unit is a
-// pixel of the real screen.
+// Scales the root canvas on the same object, so that its elements take up the same part of every
+// screen. One unit of the canvas is then one pixel of a reference screen, whatever the real screen
+// is. Without this component, one unit is one pixel of the real screen.
 class CanvasScaler : public Component {
  public:
   Vector2 ReferenceResolution() const { return referenceResolution; }
-  // 0: the canvas is always as wide as the reference, and its height depends on the screen. 1: it
-  // is always as high, and its width depends on the screen. Values between them mix both.
+  // At 0, the canvas is as many units wide as the reference screen, and its height depends on the
+  // real screen. At 1, it is as many units high as the reference screen, and its width depends on
+  // the real screen. Values in between mix both.
   float MatchWidthOrHeight() const { return matchWidthOrHeight; }
   void SetMatchWidthOrHeight(float match);
 
-  // How many pixels of this screen a unit has.
+  // How many pixels long one unit is on a screen of this size.
   float Factor(Vector2 screen) const;
 
   static void Describe(Description<CanvasScaler>& d);

@@ -31,10 +31,10 @@ class Canvases : public Tracked {
   const DrawList& Paint();
 
   // Returns the topmost element at this pixel that takes hits. Null if there is none. Ignores
-  // "except" and all below it.
+  // "except" and its descendants.
   SceneObject* Hit(Vector2 pixel, const SceneObject* except = nullptr) const;
 
-  // Whether "a" is painted after "b", and so lies above it.
+  // Whether "a" is painted after "b", and so lies in front of it.
   bool IsAbove(const SceneObject& a, const SceneObject& b) const;
 
   // Lays out all canvases. Each frame does this before drawing. Call it if you need the new sizes

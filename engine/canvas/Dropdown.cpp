@@ -85,7 +85,8 @@ void Dropdown::Open() {
   if (!list || !row || list->ActiveSelf()) return;
   list->GetOrAdd<Canvas>().SetSortingOrder(listSortingOrder);
 
-  // A huge invisible button behind the rows. It receives all taps beside them and closes the list.
+  // A huge invisible button behind the rows. It receives all taps beside the rows and closes the
+  // list.
   SceneObject& around = list->Scene().Create("Around", list.Get());
   around.SetSiblingIndex(0);
   auto& rect = around.Add<RectTransform>();

@@ -12,8 +12,8 @@ namespace engine {
 class Label;
 class Template;
 
-// Shows the chosen one of several options. A click opens a list of all options, above everything
-// else on the screen. A tap elsewhere, or Escape, closes the list.
+// Shows the chosen one of several options. A click opens a list of all options, in front of
+// everything else on the screen. A tap elsewhere, or Escape, closes the list.
 class Dropdown : public Component, public IPointerClick {
  public:
   AuthoredEvent<int> Changed;
@@ -31,8 +31,8 @@ class Dropdown : public Component, public IPointerClick {
   // Like SetValue, but doesn't raise Changed.
   void SetValueSilently(int index);
 
-  // The text of the caption. SetCaptionText can replace the option's own text until another option
-  // is chosen.
+  // The text of the caption: normally that of the chosen option. SetCaptionText shows another text
+  // until the next option is chosen.
   const std::string& CaptionText() const;
   void SetCaptionText(const std::string& text);
 
@@ -47,7 +47,8 @@ class Dropdown : public Component, public IPointerClick {
   void OnDisable() override { Close(); }
 
  private:
-  // Opens the list upwards if there isn't enough space below it, or the other way round.
+  // If the open list doesn't fit on the screen, opens it in the opposite direction, for example
+  // upwards instead of downwards.
   void KeepOnScreen();
 
   Ref<Label> caption;

@@ -26,7 +26,7 @@ class Graphic : public Component, public IFades {
   struct Painting {
     DrawList& list;
     Transform2D toScreen;  // from the element's own units to screen pixels
-    float alpha = 1;       // the alpha values of all groups above, multiplied
+    float alpha = 1;       // the alpha values of all CanvasGroups around the element, multiplied
   };
   virtual void Paint(const Painting& painting) = 0;
   // Whether a finger at this point touches the element. Only called for points inside its

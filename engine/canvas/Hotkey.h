@@ -22,8 +22,8 @@ class Hotkey : public Component {
   struct Binding {
     engine::Key key = engine::Key::None;
     // The point on the element that the key presses, from (-1, -1) at its lower left to (1, 1) at
-    // its upper right. If several keys are held, the last one with an x other than 0 sets x, and
-    // likewise y: Up and Right together move a joystick diagonally.
+    // its upper right. The points of several held keys are combined: Up and Right together move a
+    // joystick diagonally. x comes from the last pressed key whose x isn't 0, and y likewise.
     Vector2 point;
 
     static void Describe(Description<Binding>& d);
@@ -33,9 +33,10 @@ class Hotkey : public Component {
   // element as soon as the element is uncovered. So the hero runs on if the player holds Right
   // while the screen is faded out.
   bool catchesUp = false;
-  // If true, a key that has just pressed something else is ignored here for a moment (see
-  // PressDebouncer). Otherwise a player who presses the key once too often in a dialog would use
-  // the thing behind the dialog. Pickups can still be taken without a pause.
+  // If true, a key that has just pressed something else doesn't press this element for a moment
+  // (see PressDebouncer). Otherwise a player who presses the key once too often in a dialog would
+  // use the thing behind the dialog. Pickups are an exception: the player can take them without a
+  // pause.
   bool isPatient = false;
   // Raised when one of the keys goes down. If the event has listeners, the keys don't press the
   // element.

@@ -74,8 +74,9 @@ void Image::Paint(const Painting& painting) {
 
 bool Image::IsHitAt(Vector2 point) {
   if (hitThreshold <= 0 || !sprite || !sprite->texture) return true;
-  // Paint the image into a temporary list and find the triangle under the point. Its texture
-  // coordinates give the pixel of the sprite, whatever the kind of the image.
+  // Paint the image into a temporary list and find the triangle under the point. The triangle's
+  // texture coordinates tell which pixel of the sprite is shown there. This works for all kinds of
+  // images.
   DrawList shape;
   Paint({shape, {}});
   auto vertices = shape.Vertices();
@@ -84,7 +85,8 @@ bool Image::IsHitAt(Vector2 point) {
     const Vertex& a = vertices[indices[i]];
     const Vertex& b = vertices[indices[i + 1]];
     const Vertex& c = vertices[indices[i + 2]];
-    // The transform below gives a the coordinates (0, 0), b (1, 0) and c (0, 1).
+    // A transform whose origin is the corner "a", and whose axes are the edges from "a" to "b" and
+    // to "c".
     Transform2D triangle{b.position - a.position, c.position - a.position, a.position};
     if (Cross(triangle.x, triangle.y) == 0) continue;
     Vector2 part = triangle.ToLocal(point);

@@ -12,9 +12,9 @@ namespace {
 constexpr double afterTap = 0.3;
 constexpr double afterUse = 0.4;
 constexpr double afterPickup = 0.8;
-// The same time after a key press in a window. Players who answer several questions with a key keep
-// pressing until they notice that the last question is gone. Forbids uses this value, too: if the
-// player has been pressing for the same new thing for this long, the press is meant and counts.
+// After a key press in a window, the time is longer: players who answer several questions with a
+// key keep pressing until they notice that the last question is gone. Forbids also uses this value,
+// for players who keep pressing for the same new thing: after this time, their press counts.
 constexpr double aWhile = 1.2;
 
 }  // namespace
@@ -38,9 +38,10 @@ bool LastPress::Forbids(const Aim& now, double time) const {
 }
 
 void LastPress::Prolong(const Aim& now, double time) {
-  // A press that hits nothing in the world doesn't prolong the time. The player may mean a thing to
-  // which the hero is still running, or a window that the last press has opened. After a pickup,
-  // such a press does prolong the time: the player may not have noticed yet that nothing is left.
+  // Only presses on things in the world prolong the time. A press on a window or on nothing
+  // doesn't: the player may mean the window that the last press has opened, or a thing that the
+  // hero hasn't reached yet. After a pickup, every press prolongs the time: the player may not have
+  // noticed yet that nothing is left to pick up.
   if (IsOver(time) || (!now.isInWorld && !aim.IsPickup())) return;
   until = std::max(until, time + pause);
   if (!now.isInWorld || newTarget == now.target) return;

@@ -15,13 +15,13 @@ class ILayoutSized {
   virtual std::optional<float> PreferredSize(Axis axis) const = 0;
 };
 
-// The size that a layout gives to this element if there is neither too little nor too much space.
-// The object's LayoutElement sets it. Otherwise it is the size that the element's text or children
-// need. Empty if there is no such size either.
+// The size that this element should have: the one that its LayoutElement sets or, without that, the
+// one that its text or children need. Empty if there is neither. A layout may give it another size
+// when there is too little or too much space.
 std::optional<float> PreferredSize(const RectTransform& rect, Axis axis);
 
-// Lays out this object and all below it along one axis, parents before their children. Lay out the
-// X axis first: heights can depend on widths.
+// Lays out this object and all descendants along one axis, parents before their children. Lay out
+// the X axis first: heights can depend on widths.
 void LayOut(SceneObject& object, Axis axis);
 
 }  // namespace engine

@@ -32,7 +32,8 @@ class LayoutGroup : public Component, public ILayoutSized {
   std::vector<RectTransform*> Children() const;
   // The size of the group without its padding.
   float InnerSize(Axis axis) const;
-  // Which part of the spare space lies before the children, from 0 to 1.
+  // Which part of the spare space lies before the first child, from 0 to 1: 0.5 centres the
+  // children.
   float AlignmentAlong(Axis axis) const;
 
  private:
@@ -44,8 +45,9 @@ class LayoutGroup : public Component, public ILayoutSized {
 // Arranges children side by side, or one below the other.
 class LinearLayoutGroup : public LayoutGroup {
  public:
-  // Whether children fill the group's width or height. Along the row, the children share the spare
-  // space equally. Children whose LayoutElement sets a size keep that size.
+  // Whether the children are stretched to fill the group's width or height. In the direction in
+  // which they follow one another, they share the spare space equally. A child whose LayoutElement
+  // sets a size keeps that size.
   void SetStretch(bool width, bool height);
 
   std::optional<float> PreferredSize(Axis axis) const override;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Hides all that lies outside of its rectangle, on its object and below. Fingers don't touch the
-// hidden parts either. Masks can be nested.
+// Clips its object and all descendants to its rectangle. Fingers don't touch the hidden parts
+// either. Masks can be nested.
 class Mask : public Component {
  public:
   static void Describe(Description<Mask>& d);

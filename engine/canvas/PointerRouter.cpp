@@ -11,10 +11,10 @@
 namespace engine {
 namespace {
 
-// How far a finger may move before a drag begins, as a fraction of the screen's height. The first
-// is for elements that are dragged themselves: joysticks and sliders must react to small movements.
-// The second is for elements inside something that can be dragged, such as a button in a list:
-// there a drag cancels the click.
+// How far a finger may move before a drag begins, as a fraction of the screen's height.
+// dragThreshold is for elements that are dragged themselves: joysticks and sliders must react to
+// small movements. slipThreshold is for clickable elements inside something that can be dragged,
+// such as a button in a list. It is larger, because there a drag cancels the click.
 constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
@@ -39,9 +39,9 @@ bool IsIn(const Ref<SceneObject>& object, const SceneObject& outer) {
   return object && (object == &outer || object->IsChildOf(outer));
 }
 
-// Whether the element is a control that is held to steer, such as the joystick. Its presses are
-// never ignored: the player's thumb stays down, so the hero wouldn't run until the player lifted it
-// and pressed again.
+// Whether the element is a control that the player holds to steer, such as the joystick. Presses on
+// it are never ignored. Otherwise the player's thumb would be down, but the hero wouldn't run until
+// the player lifted the thumb and pressed again.
 bool IsSteeredBy(const SceneObject* element) {
   const auto* keys = element ? element->Get<Hotkey>() : nullptr;
   return keys && keys->catchesUp;
@@ -83,7 +83,7 @@ void PointerRouter::OnInput(const InputEvent& event) {
     case Kind::KeyUp:
     case Kind::KeyLost:
       for (Hotkey* keys : std::vector(hotkeys)) {
-        // Skip this element if the release for an earlier one has removed it.
+        // Releasing an earlier element may have removed this one from the list. Skip it then.
         if (std::ranges::count(hotkeys, keys) == 0) continue;
         keys->Release(event.key, event.kind == Kind::KeyUp);
       }
@@ -201,15 +201,16 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   Move(pointer, position);
   Held held;
   if (!Take(pointer, held)) return;
-  // Remember the press only if it hit something. After a tap on nothing, the next tap may be meant
-  // for a thing that the hero runs past. If a thing in the world has disappeared while it was
-  // pressed, clickable is null, but aim.isInWorld is still true.
+  // Remember only presses that hit something. After a tap on nothing, the next tap may be meant for
+  // a thing that the hero just runs past, and must count. The second condition is for a thing in
+  // the world that has disappeared while it was pressed: "clickable" is null then.
   if (held.clickable || held.aim.isInWorld) Remember(held);
   PointerEvent event = EventOf(held);
   SceneObject* hit = canvases.Hit(position);
   Ref<SceneObject> clicked =
       StillClicksTarget(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
-  // Look below the dragged element: it lies under the finger and would hide the target of the drop.
+  // Look behind the dragged element: it is always under the finger, and would hide the target of
+  // the drop.
   Ref<SceneObject> target = held.dragging && held.draggable
                                 ? Nearest<IDrop>(canvases.Hit(position, held.draggable.Get()))
                                 : nullptr;

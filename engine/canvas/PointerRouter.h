@@ -20,13 +20,13 @@ struct InputEvent;
 // finger is handled on its own.
 //
 // An event goes to the topmost element under the finger. If that element doesn't handle this kind
-// of event, its nearest parent that does receives it.
+// of event, the event goes to the nearest of its parents that does.
 //
-// The object that received a press also receives the release, wherever the finger is by then. If
+// The object that received a press also receives the release, wherever the finger is released. If
 // the finger begins to drag another object, such as the list around a button, the press ends
 // without a click. A release sends its events in this order: up, click or drop, end of the drag.
 //
-// If a pressed object is deactivated, it receives "up" before that.
+// If a pressed object is deactivated, it first receives "up".
 //
 // Some presses are ignored because the player can't have meant them: a quick second tap on
 // something that has just appeared in the same spot (see PressDebouncer), and a tap on a question
@@ -66,8 +66,8 @@ class PointerRouter : public Tracked {
     int pointer = 0;
     Vector2 start;
     Vector2 position;
-    Ref<SceneObject> pressed;    // receives "up"
-    Ref<SceneObject> clickable;  // receives the click if the finger is released there
+    Ref<SceneObject> pressed;    // receives "up" when the finger is released
+    Ref<SceneObject> clickable;  // receives the click, if the finger is released on it
     Ref<SceneObject> draggable;
     bool dragging = false;
     LastPress::Aim aim;
@@ -96,8 +96,8 @@ class PointerRouter : public Tracked {
   Clock& clock;
   std::vector<Held> fingers;
   std::vector<Hotkey*> hotkeys;
-  // The numbers from here on belong to hotkeys. Real fingers must always have lower numbers, and
-  // some systems number all touches since the device was started.
+  // The numbers from here on belong to hotkeys. They begin so high because real fingers must always
+  // have lower numbers, and some systems number all touches since the device was started.
   static constexpr int firstKeyFinger = 1 << 30;
   int nextKeyFinger = firstKeyFinger;
   PressDebouncer debouncer;

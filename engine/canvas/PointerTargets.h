@@ -24,9 +24,9 @@ SceneObject* Nearest(SceneObject* object) {
   return object;
 }
 
-// Returns the object that a press on this element can click. Handlers of presses count as well as
-// handlers of clicks. Otherwise a tap on the empty part of an open list would click what lies
-// around the list.
+// Returns the nearest object, from this element upwards, that handles presses or clicks. An object
+// that only handles presses can't be clicked, but it must end the search: otherwise a tap on the
+// empty part of an open list would click a parent of the list.
 inline SceneObject* NearestClickable(SceneObject* object) {
   return Nearest<IPointerDown, IPointerUp, IPointerClick>(object);
 }

@@ -37,8 +37,9 @@ PressDebouncer::Aim PressDebouncer::AimOf(const Tap& tap) const {
   return AimAt(NearestClickable(canvases.Hit(tap.spot)));
 }
 
-// Looks at what lies now where the earlier tap was, not at what lies under the new tap. Two
-// neighbouring buttons can be so close that taps on them count as the same spot.
+// Checks whether something new has appeared where the earlier tap was, not where the new tap is.
+// Two neighbouring buttons can be so close that taps on them count as the same spot. The second
+// button would then look like something new, and a quick tap on it would be ignored.
 bool PressDebouncer::Forbid(Vector2 spot) const {
   return std::ranges::any_of(taps, [&](const Tap& tap) {
     return IsAt(tap, spot) && tap.press.Forbids(AimOf(tap), lightTime);
@@ -72,9 +73,10 @@ void PressDebouncer::Add(Key key, const Aim& aim) {
 }
 
 void PressDebouncer::EndFrame(double realSeconds) {
-  // While a location loads, several frames in a row may hang, and the player sees nothing new. On a
-  // slow device all frames are long, and each shows something new. So usualFrame, the longest time
-  // that counts for one frame, follows the length of the frames, but slowly.
+  // Long frames have two possible reasons. While a location loads, several frames in a row may
+  // hang, and the player sees nothing new. On a slow device all frames are long, but each shows
+  // something new. To tell them apart, usualFrame (the longest time that counts for one frame)
+  // grows only slowly.
   constexpr double growth = 1.2;
   usualFrame = std::clamp(realSeconds, longFrame, usualFrame * growth);
   const double seen = std::min(realSeconds, usualFrame);

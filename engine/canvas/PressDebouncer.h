@@ -11,9 +11,8 @@ namespace engine {
 class Canvases;
 class Hotkey;
 
-// Ignores presses that the player can't have meant. Remembers what was pressed last on each spot of
-// the screen and with a key. If something else has appeared there, a quick next press is ignored
-// (see LastPress).
+// Ignores presses that the player can't have meant: a quick next press, on the same spot of the
+// screen or of the same key, that would hit something else than the press before (see LastPress).
 //
 // Time counts here only while the player can see the current state of the game: not while the
 // screen is dark, and only in part while a frame hangs.
@@ -61,9 +60,10 @@ class PressDebouncer {
   Key lastKey{};
   LastPress lastKeyPress;
 
-  // Frames up to this length (in seconds) never count as hanging.
+  // Frames up to this length (in seconds) always count in full.
   static constexpr double longFrame = 0.05;
-  // The longest frame that doesn't count as hanging now. Grows slowly while all frames are long.
+  // Frames up to this length count in full now. What a frame takes longer counts as hanging. This
+  // limit grows slowly while all frames are long, as on a slow device.
   double usualFrame = longFrame;
   bool isDark = false;
   double seenTime = 0;

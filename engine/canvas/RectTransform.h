@@ -76,8 +76,9 @@ class RectTransform : public Component, private IPlacedByParent {
   // Raised during a layout if the size has changed since the previous layout.
   Event<> SizeChanged;
 
-  // Moves both anchors and the pivot to this point, so that the element keeps its distance from
-  // that point of its parent.
+  // Moves both anchors to this point of the parent, and the pivot to the same point of the element.
+  // For example, an element that is pinned to the upper right keeps its distance from the parent's
+  // upper right corner.
   void PinTo(Alignment point);
   // Makes the element fill its parent, except for these margins.
   void Stretch(const Margins& margins = {});
@@ -89,10 +90,10 @@ class RectTransform : public Component, private IPlacedByParent {
   // Raises SizeChanged if the size has changed since the last call.
   void TellSize();
 
-  // The nearest enabled canvas on this object or above. Null if there is none.
+  // The nearest enabled canvas on this object or one of its parents. Null if there is none.
   engine::Canvas* Canvas() const;
-  // Call MarkPainting if the element looks different now. Call MarkLayout if its size, or that of
-  // others, may change as well.
+  // Call MarkPainting if the element looks different now. Call MarkLayout if the size of this or of
+  // other elements may change as well.
   void MarkPainting() const;
   void MarkLayout() const;
 
@@ -116,8 +117,8 @@ class RectTransform : public Component, private IPlacedByParent {
   void Moved() override { MarkPainting(); }
   void Reordered() override { MarkLayout(); }
 
-  // Getters for the properties "pinnedTo" and "margins", which the JSON can only set. If it sets
-  // only some of the margins, the others keep the values from here.
+  // Getters for the properties "pinnedTo" and "margins". A property needs one, although the JSON
+  // only sets these two. Margins that the JSON leaves out are 0, as in NoMargins.
   Alignment NoPoint() const { return Alignment::MiddleCenter; }
   Margins NoMargins() const { return {}; }
 

@@ -39,8 +39,8 @@ class Slider : public Component, public IPointerDown, public IDrag {
 
  private:
   double Allowed(double wanted) const;
-  // The rectangle in which the handle moves: that of its parent. Without a handle, that of the
-  // slider itself.
+  // The rectangle in which the handle moves. It belongs to the handle's parent or, if there is no
+  // handle, to the slider itself.
   const RectTransform& Track() const;
   void Show();
 
@@ -48,11 +48,12 @@ class Slider : public Component, public IPointerDown, public IDrag {
   double max = 1;
   double value = 0;
   bool wholeNumbers = false;
-  // Both are children of the track. The fill reaches from the track's left edge to the middle of
-  // the handle.
+  // "fill" and "handle" are children of the track. The fill reaches from the track's left edge to
+  // the middle of the handle.
   Ref<RectTransform> fill;
   Ref<RectTransform> handle;
-  // Where the finger holds the handle: distance from its middle in the track's units.
+  // Horizontal distance from the middle of the handle to the finger that holds it, in the track's
+  // units. So the handle doesn't jump when the finger touches it beside its middle.
   float grabbedAt = 0;
 };
 

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Ignores taps on its object and all below for a moment after the object appears: the player can't
-// have read yet what they would answer. Add it to questions that can open without an action of the
-// player, and to buttons that would make the player lose something. Keys aren't ignored.
+// Ignores taps on its object and all descendants for a moment after the object appears: the player
+// can't have read yet what they would answer. Add it to questions that can open without an action
+// of the player, and to buttons that would make the player lose something. Keys aren't ignored.
 class TapGracePeriod : public Component {
  public:
   // Whether the object has been visible long enough for a tap to count.
@@ -18,7 +18,7 @@ class TapGracePeriod : public Component {
   void OnEnable() override;
 
  private:
-  double seenAt = 0;  // from this time on, taps count (by PointerRouter::SeenTime)
+  double seenAt = 0;  // taps count from this PointerRouter::SeenTime on
 };
 
 }  // namespace engine

@@ -162,8 +162,8 @@ void TextField::Show() {
   auto& rect = label->Rect();
   Rect box = rect.LocalRect();
   Rect line = label->LaidOut().Caret(cursor, box);
-  // If the text is too long for the label, shift it so that the cursor is visible, but don't leave
-  // empty space beside its ends.
+  // If the text is too long for the label, shift it so that the cursor is visible, but never beyond
+  // the first or last character.
   float start = label->LaidOut().Caret(0, box).min.x;
   float end = label->LaidOut().Caret(text.size(), box).max.x + caretWidth;
   float slide = 0;

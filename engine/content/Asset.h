@@ -12,8 +12,8 @@ namespace engine {
 // All code that uses an asset refers to the same object with a Ref<SomeAsset>.
 class Asset : public Authored, public Tracked {
  public:
-  // The path below content/ without the ending, such as "items/iron_sword". Empty for assets that
-  // code creates.
+  // The path of the asset's file in content/ without ".json", such as "items/iron_sword". Empty for
+  // assets that code creates.
   std::string key;
   // False when a part of the asset's file couldn't be read. The log then says which.
   bool isWhole = true;

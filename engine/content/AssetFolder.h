@@ -12,14 +12,14 @@ class Reader;
 template <class T>
 struct Format;
 
-// A field that holds all data assets of class T below a folder, sorted by key. In the JSON its
-// value is the folder's name, such as "effects", so a new file in that folder needs no entry in any
-// list.
+// A field that holds all data assets of class T in a folder and its subfolders, sorted by key. In
+// the JSON its value is the folder's name, such as "effects". So a new file in that folder needs no
+// entry in any list.
 template <class T>
 struct AssetFolder : std::vector<Ref<T>> {};
 
-// Reads the name of a folder, and returns the data assets below it for which "fits" is true.
-// Reports an error when there are none.
+// Reads the name of a folder. Returns those data assets in the folder and its subfolders for which
+// "fits" is true. Reports an error when there are none.
 std::vector<Asset*> ReadFolder(const Reader& reader, bool (*fits)(const Authored&));
 
 template <class T>

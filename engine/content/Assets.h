@@ -42,13 +42,13 @@ class AssetSource {
   virtual Asset* Find(const std::string& key) = 0;
   // Returns the data that must be in memory while this asset is used. May be null.
   virtual std::shared_ptr<Resource> Acquire(Asset& asset) = 0;
-  // Whether Acquire returns only little data for each asset. If so, data assets keep this data in
-  // memory, too, although they are never unloaded (see Assets).
+  // Whether Acquire returns only a little data for each asset, as for sounds. A data asset that
+  // refers to such an asset then keeps this data in memory for the whole run.
   virtual bool IsSmall() const { return false; }
 };
 
-// All assets that a template or a data asset names: those from an AssetSource, each with its
-// source, and templates.
+// Everything that a template or a data asset refers to and that has to be loaded with it: the
+// assets from an AssetSource, each with its source, and the templates.
 struct NamedContent {
   std::set<std::pair<AssetSource*, Asset*>> resources;
   std::set<const Template*> templates;
@@ -79,16 +79,16 @@ class AssetHandle {
   std::shared_ptr<Held> held;
 };
 
-// Loads and owns all assets from the content folder. An asset is a JSON file there. Its key is its
-// path without the ending, and for each key there is one object during the whole run. Loading an
-// asset also loads the assets that it refers to. These may refer back to it.
+// Loads and owns all assets from the content folder. An asset is a JSON file there. Its key is the
+// path of the file without ".json", and for each key there is one object during the whole run.
+// Loading an asset also loads the assets that it refers to. Two assets may refer to each other.
 //
 // A file with a "$class" is a data asset of that class. All others are object templates.
 //
-// An object that was created from a template keeps the sprites in memory that the template names,
-// and those of further templates that are named there. Data assets keep only small data such as
-// sounds in memory: they stay for the whole run, and some name hundreds of sprites that are hardly
-// ever shown. Those sprites are loaded when they are drawn.
+// An object that was created from a template keeps the sprites in memory that the template refers
+// to, directly or through further templates. Data assets keep only small data such as sounds in
+// memory: they stay for the whole run, and some refer to hundreds of sprites that are hardly ever
+// shown. Those sprites are loaded when they are drawn.
 class Assets : public Tracked {
  public:
   Assets(World& ownWorld, std::vector<std::filesystem::path> contentFolders);
@@ -100,8 +100,9 @@ class Assets : public Tracked {
   Ref<T> Get(const std::string& key) {
     return dynamic_cast<T*>(Find(key, typeid(T)));
   }
-  // All data assets of class T below a folder, sorted by key. Doesn't load other files there. To
-  // name such a folder in a JSON file, use a field of type AssetFolder.
+  // All data assets of class T in a folder and its subfolders, sorted by key. Files there with
+  // other assets aren't loaded. To name such a folder in a JSON file, use a field of type
+  // AssetFolder.
   template <class T>
   std::vector<Ref<T>> GetAll(const std::string& folder) {
     std::vector<Ref<T>> all;

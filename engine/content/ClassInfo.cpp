@@ -71,8 +71,8 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
 }
 
 void ClassInfo::AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value) {
-  // The JSON of this object can attach calls to an AuthoredEvent, so it is a field. List it as an
-  // event, too, so that other objects can listen to it by its name.
+  // An AuthoredEvent is a field, because the JSON of its own object can attach calls to it. List it
+  // as an event, too, so that other objects can listen to it by its name.
   if (&value == &infoOfValue<AuthoredEvent<>>) {
     AddEvent(name, place,
              [](void* event) -> engine::Event<>& { return *static_cast<AuthoredEvent<>*>(event); });

@@ -29,7 +29,8 @@ struct FieldInfo {
   std::string name;
   std::function<void(void* object, const Reader&)> read;
   std::function<void(const void* object, Writer&)> write;
-  // Whether the field is empty. Set only for required fields, which the JSON has to fill.
+  // Returns whether the field is empty. Exists only for required fields, which the JSON has to
+  // fill.
   std::function<bool(const void* object)> isEmpty;
   // Returns the form of the value in JSON, such as "[x, y]". Printed by --describe.
   std::string (*kind)() = nullptr;
@@ -64,8 +65,8 @@ class ClassInfo {
   void AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value);
   // Makes the field that was added last a required one: the JSON has to fill it.
   void NeedField(std::ptrdiff_t place, const ValueInfo& value);
-  // Makes the field that was added last a required one. It is a reference to an object, which must
-  // also have children.
+  // Makes the field that was added last a required one. The field must be a reference to an object,
+  // and that object must have children.
   void NeedChildren(std::ptrdiff_t place);
   // Marks the field that was added last as one whose templates are needed later or never; see
   // Description::Deferred.

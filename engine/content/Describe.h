@@ -44,9 +44,9 @@ inline constexpr ValueInfo infoOfValue{
     },
     &KindOf<V>};
 
-// Collects the reflection data of class T. It is passed to the static function T::Describe, which
-// lists there the fields, methods and events that content files may use. Save files are written and
-// read with the same list.
+// Collects the reflection data of class T. The static function T::Describe gets a Description, and
+// adds to it the fields, methods and events that content files may use. Save files are written and
+// read with the same fields.
 template <class T>
 class Description {
  public:
@@ -114,8 +114,9 @@ class Description {
   }
 
   // Marks the field that was described last as the key of a localized text. If "endings" are given,
-  // the field names several texts: their keys are its value plus each of the endings. Tests check
-  // that all these texts exist.
+  // the field names one text for each of them: with the endings "" and "Description", the value
+  // "Fireball" names the texts "Fireball" and "FireballDescription". Tests check that all these
+  // texts exist.
   Description& NamesText(std::vector<std::string> endings = {""}) {
     info.NameTexts(std::move(endings));
     return *this;

@@ -55,8 +55,9 @@ bool HasComponent(const SceneObject& object, const ClassInfo& wanted) {
   });
 }
 
-// Finds the nearest object above that has a component of this class or of a subclass. Reports an
-// error when there is none, unless an unfinished template or an earlier error explains it.
+// Finds the nearest parent that has a component of this class or of a subclass. Reports an error
+// when there is none, except in an unfinished template (see ReadingContext::isPart) or after an
+// earlier error that explains it.
 SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::string_view className) {
   const RegisteredClass* wanted = ClassByName(className);
   bool mayLackIt = wanted && reader.Context().isPart;
@@ -133,8 +134,8 @@ std::string Names(const std::vector<std::type_index>& types) {
   return "(" + names + ")";
 }
 
-// Finds what a call is made on (the component or object in "on", or the asset in "asset"), and the
-// method.
+// Finds the target and the method of a call. The target is the component or object that "on" names,
+// or the asset that "asset" names.
 bool FindTarget(const Reader& reader, AuthoredCall& call, const std::string& method) {
   auto take = [&call, &method](const ClassInfo& info, const Tracked* owner, void* target) {
     if (const MethodInfo* found = info.Method(method)) {

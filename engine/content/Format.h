@@ -216,7 +216,7 @@ struct Format<AuthoredEvent<Args...>> {
 };
 
 // These functions read a reference whose class is known only at run time. They report an error when
-// there is nothing to refer to.
+// the object or asset doesn't exist.
 Asset* ReadAsset(const Reader& reader, const std::type_info& type);
 SceneObject* ReadSceneObject(const Reader& reader);
 // Reads a reference to a component, such as "../Gate": any fitting component of the object Gate.
@@ -226,9 +226,9 @@ Component* ReadComponent(const Reader& reader, const std::function<bool(Componen
 std::unique_ptr<Authored> ReadInline(const Reader& reader);
 
 // A reference to an asset is written as the asset's key. In an object template, a reference can
-// also lead to another object of the template or to a component there. It is then written as a path
-// from the object that refers. "^Window" in a path stands for the nearest object above that has a
-// component of the class Window or of a subclass.
+// also lead to another object of the template, or to a component there. It is then written as a
+// path that starts at the referring object, such as "../Gate". "^Window" in a path stands for the
+// nearest parent that has a component of the class Window or of a subclass.
 template <class T>
 struct Format<Ref<T>> {
   static void Read(const Reader& reader, Ref<T>& value) {

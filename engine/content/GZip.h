@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Compression in the gzip format. The strings hold any bytes.
+// Compresses and decompresses data in the gzip format. The strings may contain any bytes.
 
 bool IsGZip(std::string_view data);
 std::string GZip(std::string_view data);

@@ -43,7 +43,8 @@ std::string KindOfType(std::type_index type) {
     name.erase(begin, at + 2 - begin);
   }
   for (auto at = name.find(" const"); at != name.npos; at = name.find(" const")) name.erase(at, 6);
-  // The type between the brackets if "name" begins with "outer": for Ref<Sprite> it is Sprite.
+  // The text between the angle brackets if "name" begins with "outer": for "Ref<Sprite>" it is
+  // "Sprite".
   auto within = [&name](std::string_view outer) -> std::optional<std::string> {
     if (!name.starts_with(outer)) return std::nullopt;
     return name.substr(outer.size(), name.rfind('>') - outer.size());

@@ -1,4 +1,5 @@
-// Creates the texts that tell authors of content files (JSON) what they can write for a class.
+// Describes classes for people who write content files (JSON): which fields a class has, and how
+// the value of each field is written.
 #pragma once
 
 #include <string>

@@ -32,15 +32,15 @@ struct ReadingContext {
   // Whether a missing required field or component is an error.
   bool complete = false;
   // True while reading a template that is marked as "unfinished" and only serves as a base for
-  // other templates. Its paths to objects above it may lead nowhere.
+  // other templates. Its paths may refer to parents that only the finished templates have.
   bool isPart = false;
   std::string file;
   std::vector<ContentError> errors;
   Assets* assets = nullptr;
   // The object from which paths to other objects start.
   SceneObject* object = nullptr;
-  // Objects that lack a part because of an error that was reported already. If a path or a
-  // component isn't found there, don't report that, too.
+  // Objects that lack a component or a child because of an error that was reported already.
+  // Anything else that isn't found there is a consequence of that error, and isn't reported.
   std::set<const SceneObject*> lacking;
   // How many values could not be read so far.
   int failures = 0;
@@ -85,11 +85,13 @@ class Reader {
   // see Description::NamesText. Does nothing if the value is empty.
   void NameText(std::string_view ending) const;
 
-  // Both report an error with the value's place, but only when reading strictly. Expected adds
-  // "found" and the value. They always return false.
+  // Both report an error at the place of this value, but only when reading strictly. Expected("a
+  // number") reports "expected a number, found ..." with the value. Both return false, so that the
+  // caller can return the result.
   bool Expected(std::string_view what) const;
   bool Complain(std::string_view message) const;
-  // Counts this value as unreadable, without an error: its cause is reported elsewhere.
+  // Counts this value as unreadable without reporting an error, because the cause is reported
+  // elsewhere.
   void Excuse() const { ++context->failures; }
   // Where the value is in the document, such as "children[2].speed". Empty for the whole document.
   std::string Place() const;
@@ -105,7 +107,7 @@ class Reader {
   int index = -1;
 };
 
-// Reads a save file leniently. Returns false when the text isn't JSON.
+// Reads a save file: skips everything that doesn't fit. Returns false when the text isn't JSON.
 bool ReadSaved(std::string_view text, const std::function<void(const Reader&)>& read);
 
 }  // namespace engine

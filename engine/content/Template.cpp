@@ -98,8 +98,8 @@ SceneObject& Make(const Reader& reader, Scene& scene, SceneObject* parent, bool 
   reader.With("name", [&](const Reader& member) { member.Read(name); });
   reader.With("active", [&](const Reader& member) { member.Read(active); });
   SceneObject& object = scene.Create(name, parent, active && !asleep);
-  // A "from" is still there only if the template that it names wasn't found. So the object lacks
-  // parts.
+  // A "from" is still there only if the template that it names wasn't found. The object then lacks
+  // everything that would have come from that template.
   if (reader.Has("from")) reader.Context().lacking.insert(&object);
   reader.With("components", [&](const Reader& components) {
     components.ForEachMember([&](std::string_view component, const Reader& fields) {
@@ -127,8 +127,8 @@ T ReadMember(const Reader& reader, std::string_view name, T value) {
   return value;
 }
 
-// Reports all components that this component requires but that are missing on its object or above.
-// Reports nothing if an earlier error explains why one is missing.
+// Reports the components that this component requires on its object or parents but that are missing
+// there. Reports nothing if an earlier error explains why one is missing.
 void CheckNeeds(const Reader& fields, const Component& component) {
   const ReadingContext& context = fields.Context();
   if (!context.complete) return;
@@ -204,8 +204,8 @@ ReadingContext MakeContext(const std::string& key) {
   return context;
 }
 
-// Turns "picture" into a SpriteRenderer component. "picture" is short for its sprite, sorting layer
-// and order. An object without a name is named like the sprite.
+// Turns the short form "picture": ["field/fern", "Behind", 5] into a SpriteRenderer component with
+// this sprite, sorting layer and order. An object without a name is named like the sprite.
 void ExpandPicture(Json& node) {
   constexpr const char* fields[] = {"sprite", "sortingLayer", "sortingOrder"};
   auto picture = node.find("picture");
@@ -268,8 +268,8 @@ void Template::Expand(Json& node, ReadingContext& context, const std::string& pl
       Json merged = base->Tree(context);
       bases.emplace_back(place, base);
       merged.erase("unfinished");
-      // If the template that the base names in "from" wasn't found, the base still contains this
-      // "from". Keep it here, too, as a sign that this template lacks the same parts.
+      // If the base still has a "from", the template that it names there wasn't found. Keep this
+      // "from" as a sign that the new template lacks the same parts.
       Json missing = merged.value("from", Json());
       Merge(merged, node);
       merged.erase("from");

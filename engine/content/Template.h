@@ -26,21 +26,23 @@ struct ReadingContext;
 //
 //   {"picture": ["field/fern", "Behind", 5], "position": [116, 80], "scale": [-1, 1]}
 //
-// "from" starts with another template. Members written beside it change single fields of that
-// template, even single members of an object inside a field, unless that object gets another
-// "$class". Children are matched by name. A component that is set to null is removed.
+// "from" takes over everything from another template. The members beside "from" then change only
+// what they name: a field of a component, or even one member of a JSON object in such a field,
+// unless that JSON object gets another "$class". Children are matched by name. A component that is
+// set to null is removed.
 class Template : public Asset {
  public:
   Template();
   explicit Template(Json own);
   ~Template() override;
 
-  // Creates an object that is awake and ready for use when the call returns, unless the template
-  // itself is inactive. Its position is that of the template, relative to the parent if there is
-  // one.
+  // Creates an object that is active and ready for use when the call returns, unless the template
+  // itself is inactive. The object's position is that of the template, relative to the parent if
+  // there is one.
   SceneObject& Create(SceneObject* parent = nullptr) const;
   SceneObject& CreateAt(Vector2 worldPosition, SceneObject* parent = nullptr) const;
-  // Creates an inactive object, even if the template is active. SetActive(true) wakes it.
+  // Creates an object that is inactive until SetActive(true) is called, even if the template is
+  // active.
   SceneObject& CreateAsleep(SceneObject* parent = nullptr) const;
 
   // Whether the root has a component of this class or interface.
@@ -53,8 +55,8 @@ class Template : public Asset {
     return known->second;
   }
 
-  // Creates one object and destroys it again. Collects all errors, and all assets that the template
-  // names.
+  // Checks the template by creating one object and destroying it again. Collects all errors, and
+  // all assets that the template names.
   void Check(ReadingContext& context);
   // The errors that Check has found in this template's own file. Errors that come from the
   // templates named in "from" are left out. For that, call Check for those templates first.
@@ -87,7 +89,7 @@ class Template : public Asset {
   mutable std::weak_ptr<const Resources> prepared;
 };
 
-// A template whose root has a T, as in "TemplateOf<Projectile> arrow;".
+// A template whose root has a component of class T, as in "TemplateOf<Projectile> arrow;".
 template <class T>
 class TemplateOf {
  public:

@@ -52,8 +52,8 @@ std::string ToBase64(std::string_view data) {
 
 std::optional<std::string> FromBase64(std::string_view text) {
   std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-  // Check this ourselves: OpenSSL would skip white space, and would accept padding in the middle of
-  // the text.
+  // Check the characters here: OpenSSL would skip white space, and would accept padding in the
+  // middle of the text.
   bool isSound = std::ranges::all_of(text.substr(0, text.size() - padding),
                                      [](char c) { return IsPlain(c) || c == '+' || c == '/'; });
   if (!isSound || text.size() % 4 != 0) return std::nullopt;

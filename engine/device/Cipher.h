@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// All of these functions take and return bytes, stored in strings.
+// The strings here can hold any bytes, not only text.
 
 std::array<std::uint8_t, 32> Sha256(std::string_view data);
 std::string ToHex(std::string_view data);

@@ -84,7 +84,7 @@ Decimal::Decimal(float value) : isNegative(std::signbit(value)), isFinite(std::i
   auto end = std::to_chars(written, written + sizeof(written), std::abs(value),
                            std::chars_format::scientific, allDigits)
                  .ptr;
-  // Keep the digits that count and one more for rounding. A string this short needs no allocation.
+  // Keep the significant digits and one more for rounding. A string this short needs no allocation.
   std::string digits(1, written[0]);
   digits.append(written + 2, floatDigits);
   const char* power = written + 2 + allDigits + 1;

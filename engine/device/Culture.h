@@ -40,8 +40,8 @@ class Culture {
   // Replaces the device's culture, for tests.
   static void SetDevice(Culture culture);
 
-  // "name" is a name of the system, such as "de_DE.UTF-8". "C" and unknown names give the invariant
-  // culture.
+  // "name" is a locale name of the operating system, such as "de_DE.UTF-8". "C" and unknown names
+  // give the invariant culture.
   explicit Culture(const std::string& name);
 
   // Writes a number. These formats exist:

@@ -25,8 +25,8 @@ class DateTime {
 
   // The device's local time.
   static DateTime Now();
-  // Stops the clock of Now() at this moment, for tests. Call it with std::nullopt to use the real
-  // time again.
+  // Makes Now() always return this time, for tests. With std::nullopt, Now() returns the real time
+  // again.
   static void SetNow(std::optional<DateTime> moment);
 
   // Reads a text such as "2024-03-05T07:08:09", and ignores what follows. Empty if the text has

@@ -35,7 +35,7 @@ fs::path FromEnvironment(const char* name, const char* belowHome) {
   throw fs::filesystem_error(what, path, std::error_code(errno, std::generic_category()));
 }
 
-// The ending of temporary files; see TempPathOf.
+// The file extension of temporary files; see TempPathOf.
 constexpr const char* unfinished = ".new";
 
 }  // namespace

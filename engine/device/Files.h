@@ -37,12 +37,13 @@ bool MayRead(const std::filesystem::path& path);
 // and the function throws std::filesystem::filesystem_error.
 void WriteFile(const std::filesystem::path& path, std::string_view text);
 
-// The first half of WriteFile: writes the text into a temporary file beside the real one. Nothing
-// reads that file until it is renamed to the real name.
+// TempPathOf returns the path of a temporary file beside the real one. WriteTemp is the first half
+// of WriteFile: it writes the text into that temporary file. Nothing reads the temporary file until
+// it is renamed to the real name.
 std::filesystem::path TempPathOf(const std::filesystem::path& path);
 void WriteTemp(const std::filesystem::path& path, std::string_view text);
 
-// The path of the file's backup.
+// The path of the file's backup: the same path with ".backup" at its end.
 std::filesystem::path BackupOf(const std::filesystem::path& path);
 
 // Waits until the file is really on the disk, so that a power cut can't undo it. Returns false if

@@ -82,8 +82,8 @@ StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMillise
   if (result == SQLITE_OK) result = Prepare();
   const StorageProblem problem = ProblemIn(result);
   inode = before != 0 ? before : InodeOf(file);
-  // From now on the game runs, so don't wait for other programs. The store tries again in another
-  // frame.
+  // Only Open may wait for other programs. From now on the game runs, and a wait would stall it;
+  // the store tries again in another frame instead.
   sqlite3_busy_timeout(database, 0);
   return problem;
 }
@@ -220,10 +220,10 @@ StorageProblem KeyValueFile::Write(const StoredValues& values,
                                    const std::set<std::string, std::less<>>& keys) {
   int result = SQLITE_OK;
   if (isNeeded && markError != SQLITE_OK) {
-    // Checkpoint gives the file a new mark (see SettingsOrigin.h) before the first change. A copy
-    // of the file that was made since the last run then has another mark than the log that begins
-    // now. This writes nothing but the mark, so a power cut can do no harm, and the frame needn't
-    // wait for the disk.
+    // Before the first change of this run, Checkpoint gives the file a new mark (see
+    // SettingsOrigin.h). So an older copy of the file has another mark than the log that begins
+    // now. The frame needn't wait for the disk: only the mark is written, so a power cut can do no
+    // harm.
     Execute(database, "PRAGMA synchronous = OFF");
     Checkpoint();
     result = markError;

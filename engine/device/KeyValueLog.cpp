@@ -252,19 +252,18 @@ bool KeyValueLog::Replay(const std::vector<Commit>& commits, StoredValues& value
   return isWhole;
 }
 
-// The log belongs to the file with these values if two things are true:
-// - It contains the file's last commit, or begins with the commit after that.
-// - Nothing changes when its commits, up to the file's last one, are applied to the values again.
-//   One commit alone would prove little: often it only deletes a key that other files don't have
-//   either.
+// The log belongs to the file with these values, and the result is false, if two things are true:
+// - The log contains the file's last commit, or begins with the commit after that.
+// - Applying the log again, up to the file's last commit, doesn't change the values. One commit
+//   alone would prove little: often it only deletes a key that other files don't have either.
 bool KeyValueLog::AreOfAnother(const std::vector<Commit>& commits,
                                const StoredValues& values) const {
   const int known = NumberOf(values);
   if (commits.empty() || commits.back().number < known) return false;
   const auto last = std::ranges::find(commits, known, &Commit::number);
   if (last == commits.end()) return !isDamaged && commits.front().first > known + 1;
-  // Begin after the last gap in the log. A damaged commit that is missing there may have changed
-  // the same keys.
+  // Begin after the last gap in the log: the damaged commit that is missing there may have changed
+  // the same keys as earlier commits.
   auto first = last;
   while (first != commits.begin() && std::prev(first)->number + 1 >= first->first) --first;
   StoredValues logged = values;

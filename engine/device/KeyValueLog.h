@@ -39,13 +39,13 @@ class KeyValueLog {
 
   // Returns all undamaged commits in their order. Empty if the disk refuses to read the log.
   std::optional<std::vector<Commit>> Read();
-  // Applies those commits that are newer than the values. Returns false if a commit in between is
-  // missing.
+  // Applies those commits that are newer than the values. Returns false if one of the newer commits
+  // is missing in the list.
   static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 
-  // Whether these commits belong to another settings file than the one with these values. That
-  // happens when a game was killed and somebody then copies another settings file over its own, but
-  // doesn't replace its log.
+  // Whether these commits belong to another settings file, not to the one with these values. That
+  // happens when a killed game has left its log, and somebody then replaces the settings file by
+  // another one, but leaves the old log beside it.
   bool AreOfAnother(const std::vector<Commit>& commits, const StoredValues& values) const;
   // Renames the log instead of deleting it, in case somebody misses its commits.
   void SetAside();

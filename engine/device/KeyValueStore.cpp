@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 namespace {
 
 // This value marks a backup that GiveWay has written. The commits in the log must not be applied to
-// such a backup.
+// that backup.
 constexpr const char* gaveWayKey = "GaveWay";
 
 // Whether the file exists but can't be read, either for a moment or because a part of the disk is
@@ -87,8 +87,8 @@ StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
 
 StorageProblem KeyValueStore::Read() {
   // When the disk refuses to read a file, SQLite often reports damage. So try again for about two
-  // seconds (this function is called four times per second). If the disk still refuses then, do
-  // without the file and use backup and log, or do without the log and use the file.
+  // seconds (this function is called four times per second). After that, use what can be read: the
+  // backup and the log without the file, or the file without the log.
   auto maySoonBeThere = [this] { return ++refusals < 8; };
   StoredValues stored;
   StorageProblem found = OpenAndRead(stored);
@@ -113,7 +113,7 @@ StorageProblem KeyValueStore::Read() {
     log.SetAside();
     commits.clear();
   }
-  // A file without any value is new or was emptied. If it has fewer commits than the log, it has
+  // A file without values but with a backup was emptied. A file with fewer commits than the log has
   // lost the last ones because of damage or a power cut.
   const bool lacksValues = stored.empty() && IsThere(BackupOf(path));
   const bool lacksCommits =
@@ -124,7 +124,8 @@ StorageProblem KeyValueStore::Read() {
   if (found == StorageProblem::Damaged && !RestoreFromBackup(commits, stored)) {
     return StorageProblem::DiskError;
   }
-  // What the game has set or deleted before this moment is newer than the stored values.
+  // Values that the game set or deleted before the file could be read are newer than the stored
+  // ones.
   for (const std::string& key : changed) stored.erase(key);
   values.merge(stored);
   isRead = true;
@@ -142,9 +143,9 @@ StorageProblem KeyValueStore::Read() {
   } else if (values.empty()) {
     log.BeginAnew();
   } else {
-    // The log doesn't end with the file's last commit, for example because it was damaged.
-    // WriteBackup will empty it, so the file must first hold all values without SQLite's own log.
-    // If that fails because the disk is full, nothing is lost: the values are just not stored
+    // The log doesn't end with the file's last commit, for example because the log was damaged.
+    // WriteBackup will empty the log, so the file must first hold all values without SQLite's own
+    // log. If that fails because the disk is full, nothing is lost: the values are just not stored
     // twice.
     const bool holdsAll = SizeOfDatabaseLog() == 0 || file.Checkpoint();
     if (!holdsAll || WriteBackup() != StorageProblem::None) log.GoOn();
@@ -312,7 +313,7 @@ void KeyValueStore::Flush() {
   }
   Committing();
   if (changed.empty() && unstored.empty() && file.IsOpen() && isRead) {
-    return log.Add(values, {});  // an earlier commit may still be missing in the log
+    return log.Add(values, {});  // tries again to log commits that couldn't be logged before
   }
   const StorageProblem before = Problem();
   std::unique_lock inUse(fileMutex, std::try_to_lock);
@@ -406,8 +407,8 @@ bool KeyValueStore::CheckpointFile() {
 }
 
 // Returns a task that writes a new backup and then removes from the log what the backup contains.
-// Otherwise the log and the database would grow with each commit. This takes too long for a frame,
-// so the thread of a sync does it.
+// Otherwise the log and the database would grow with each commit. The thread of a sync runs this
+// task, because it takes too long for a frame.
 KeyValueStore::SyncTask KeyValueStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
     const bool holdsAll = CheckpointFile();

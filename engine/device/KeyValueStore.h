@@ -94,8 +94,8 @@ class KeyValueStore : public Tracked {
   // end of the program.
   void SyncToDisk();
 
-  // False until the values of earlier runs have been read. Values that are set before that are
-  // kept.
+  // False until the values of earlier runs have been read. Values that the game sets in the
+  // meantime aren't overwritten.
   bool IsRead() const { return isRead; }
   // Why nothing is stored any more: the disk was pulled out, or another program has replaced the
   // file, for example a program that synchronizes the files of two computers. Nothing is stored
@@ -170,7 +170,7 @@ class KeyValueStore : public Tracked {
   // while (syncAfterPause), or when the oldest change has waited long enough (syncAtLatest).
   static constexpr double atOnce = 0, never = std::numeric_limits<double>::infinity();
   double syncAfterPause = never, syncAtLatest = never;
-  // The running sync. Its result are the functions that FinishSync runs on the main thread.
+  // The running sync. Its result is the list of functions that FinishSync runs on the main thread.
   std::future<std::vector<std::function<void()>>> runningSync;
 };
 

@@ -65,9 +65,9 @@ int CommitsIn(const std::string& pages) {
   return KeyValueFile::ReadWhole(pages, values) ? KeyValueLog::NumberOf(values) : -1;
 }
 
-// Whether the game was killed during a checkpoint, after it had moved the number of commits from
-// the log into the file. Only the page with that number can prove this: free pages are the same in
-// all files, and the first page may be, too.
+// Whether the game was killed during a checkpoint, when a part of the log was already in the file.
+// The proof is the page with the number of commits: the file has the same one as the log. Other
+// pages prove nothing: free pages are the same in all files, and the first page may be, too.
 bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   return std::ranges::any_of(log, [file](const LoggedPage& page) {
     const std::size_t end = page.number * page.bytes.size();
@@ -76,14 +76,14 @@ bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   });
 }
 
-// Whether the log continues the file, judged by the numbers of the commits. If both come from the
-// same run, the log may begin a few numbers after the end of the file: while a thread was using the
-// file, the changes of several frames were stored together. If they come from different runs, the
-// log must begin with the very next number: the file may be an old copy that ends only a few
-// commits before the log.
+// Whether the log continues the file, judged by the numbers of the commits:
+// - If both come from the same run, a few numbers may be missing between the file and the log:
+//   while a thread was using the file, the changes of several frames were stored together.
+// - If they come from different runs, the log must begin with the very next number: the file may be
+//   an old copy that ends only a few commits before the log.
 bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
   const int inFile = CommitsIn(file);
-  // The file was moved or copied only in part, so the backup is needed anyway.
+  // A damaged file, perhaps because only a part of it was copied. The backup is needed anyway.
   if (inFile < 0) return true;
   const auto first = std::ranges::find(log, 1u, &LoggedPage::number);
   const bool isOfOneRun = first != log.end() && RunsOf(first->bytes) == RunsOf(file);

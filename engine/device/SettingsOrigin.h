@@ -5,8 +5,9 @@
 namespace engine {
 
 // Whether SQLite's log beside the settings file belongs to another settings file. That happens when
-// a game is killed and leaves its log, and somebody then copies another settings file over its own.
-// SQLite would apply the log to the new file, and mix the values of both.
+// a killed game has left its log, and somebody then replaces the settings file by another one, but
+// leaves the old log beside it. SQLite would apply that log to the new file, and mix the values of
+// both.
 //
 // Each settings file has a random mark, and its log begins with the same mark (see
 // KeyValueFile::Checkpoint). Older versions of the game gave the same mark to all files. For those,

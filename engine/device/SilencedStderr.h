@@ -3,8 +3,8 @@
 namespace engine {
 
 // Discards everything that is written to the terminal's error output while this object exists. Use
-// it around calls of libraries that print errors there which the game detects and reports itself,
-// such as a missing sound card.
+// it around calls of libraries that print an error, such as a missing sound card, although the game
+// reports the error itself.
 class SilencedStderr {
  public:
   SilencedStderr();

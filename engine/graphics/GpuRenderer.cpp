@@ -29,9 +29,9 @@ unsigned CompilePart(GLenum kind, const std::string& source) {
   return shader;
 }
 
-// If a list needs more draw calls than this with one texture each, several textures share a call.
-// This isn't done for fewer calls, because on some devices the shader then reads all textures of
-// the call for each pixel, which is slower.
+// Usually each draw call uses one texture. Several textures share a call only if the list would
+// need more calls than this otherwise: on some devices, the shader of a shared call reads all of
+// its textures for each pixel, which is slower.
 constexpr std::size_t callsWithOneTexture = 16;
 
 }  // namespace

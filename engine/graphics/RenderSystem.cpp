@@ -23,8 +23,8 @@ int RenderSystem::LayerIndex(const std::string& name) const {
 }
 
 void RenderSystem::FindVisible() {
-  // While a window covers the whole screen, the camera is disabled. What it would show must still
-  // count as visible.
+  // While a window covers the whole screen, the camera is disabled. Go on with the last main
+  // camera: what it would show must still count as visible.
   if (Camera* camera = Camera::Main()) lastMain = camera;
   if (!lastMain) return;
   Rect view = lastMain->View();

@@ -68,8 +68,8 @@ class Renderer : public Component {
   Ref<class SortingGroup> group;
 };
 
-// Sorts all renderers on its object and below as if they were one, so that no other renderer is
-// painted between them.
+// Sorts all renderers on its object and all descendants as if they were one, so that no other
+// renderer is painted between them.
 class SortingGroup : public Component {
  public:
   SortingGroup();

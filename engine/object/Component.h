@@ -52,13 +52,13 @@ class Component : public Authored, public Tracked {
   // fields that the JSON sets haven't been read yet.
   virtual void OnAttach() {}
   // Called once when the object is active for the first time. If several components are activated
-  // together, all of them are awake before the first OnEnable.
+  // together, Awake is called on all of them before OnEnable is called on the first.
   virtual void Awake() {}
   virtual void OnEnable() {}
   // Called once, before the first Update, LateUpdate or FixedStep.
   virtual void Start() {}
   virtual void OnDisable() {}
-  // Called once when the component is destroyed, unless it never woke.
+  // Called once when the component is destroyed, unless Awake was never called.
   virtual void OnDestroy() {}
   // Called when the program's window gains or loses the focus.
   virtual void OnFocus(bool /*focused*/) {}
@@ -78,7 +78,8 @@ class Component : public Authored, public Tracked {
   virtual void OnParentChanged() {}
   virtual void OnLayerChanged() {}
 
-  // Components that are activated together wake in this order, the lowest number first.
+  // If several components are activated together, Awake is called in this order, the lowest number
+  // first.
   virtual int WakeOrder() const { return 0; }
 
  private:
@@ -86,9 +87,9 @@ class Component : public Authored, public Tracked {
   friend class SceneObject;
   friend class Routines;
 
-  // Called each frame. Override these functions, but never call them: the versions of this class
-  // only tell the scene that a subclass doesn't override them. The scene then stops calling them
-  // for this component.
+  // Called each frame. Override these functions, but never call them. The versions in this class
+  // run only if a subclass doesn't override them: they tell the scene not to call them again for
+  // this component.
   virtual void Update();
   virtual void LateUpdate();
   // Called before each physics step.

@@ -123,10 +123,10 @@ class Listeners {
   std::shared_ptr<std::vector<AnyDelegate>> list;
 };
 
-// An event, as a public member that others listen to: health.Died.Add(this, &Spawner::OnDeath).
-// Calling it notifies the listeners that had been added when the call began, the oldest first,
-// except those that have been destroyed meanwhile. Listeners may add and remove listeners, raise
-// the event again, or destroy its owner.
+// An event, usually a public member to which other objects listen: health.Died.Add(this,
+// &Spawner::OnDeath). Calling the event notifies all listeners that were there when the call began,
+// the oldest first. Listeners that are destroyed during the call are skipped. A listener may add
+// and remove listeners, raise the event again, or destroy the owner of the event.
 template <class... Args>
 class Event {
  public:

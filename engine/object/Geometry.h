@@ -82,8 +82,9 @@ struct Rect {
   constexpr Rect Including(const Rect& o) const { return Including(o.min).Including(o.max); }
 };
 
-// Converts local points to world points: p -> x·p.x + y·p.y + origin. It may mirror. If a scale is
-// 0, points lose their position on that axis, and ToLocal returns 0 for it.
+// Converts local points to world points: p -> x·p.x + y·p.y + origin. The transform may mirror. On
+// an axis with a scale of 0, all points end up at the same place, and ToLocal returns 0 for that
+// axis.
 struct Transform2D {
   Vector2 x{1, 0};
   Vector2 y{0, 1};

@@ -1,4 +1,4 @@
-// Lets a component require other components on its own object or above.
+// Lets a component require other components on its own object or on a parent.
 #pragma once
 
 #include <string>
@@ -14,11 +14,12 @@ namespace engine {
 struct Requirement {
   std::type_index owner;
   std::type_index needed;
-  bool isAbove;  // an object above may have it, too
+  bool isAbove;  // if true, a parent may have it instead
   bool (*concerns)(const Component&);
   bool (*isMet)(const SceneObject&);
 
-  // The text for error messages, such as "Button beside it".
+  // The text for error messages: "Button beside it" if the Button must be on the same object,
+  // "Button here or above" if a parent may have it.
   std::string Text() const;
 };
 
@@ -62,8 +63,8 @@ template <class T, class Owner>
 T& RequireComponent(const Owner& component) {
   return Requires<T, Owner, false>::Get(component);
 }
-// Like RequireComponent, but returns the component of this object or of the nearest object above
-// that has one.
+// Like RequireComponent, but if this object has no such component, returns that of the nearest
+// parent that has one.
 template <class T, class Owner>
 T& RequireInParents(const Owner& component) {
   return Requires<T, Owner, true>::Get(component);

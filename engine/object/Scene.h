@@ -20,7 +20,7 @@ class Scene {
 
   // Creates an empty object as the last child of its parent, or as the last root object.
   SceneObject& Create(std::string_view name, SceneObject* parent = nullptr, bool active = true);
-  // Lets a root object and everything below it survive changes of scene.
+  // Lets a root object and its descendants survive changes of scene.
   void KeepForever(SceneObject& root);
   // Destroys an object at once, without waiting for the end of the frame. Only for an object that
   // no other code refers to yet.
@@ -29,7 +29,7 @@ class Scene {
   void Clear(bool keptToo = false);
   // Raised by Clear when all objects that it had to destroy are gone.
   Event<> Cleared;
-  // Raised before an object is deactivated, together with everything below it. Their components are
+  // Raised before an object is deactivated together with its descendants. Their components are
   // still enabled then.
   Event<SceneObject&> Deactivating;
 
@@ -84,13 +84,14 @@ class Scene {
     double time;
   };
 
-  // Calls one callback of all components of an object that are awake, including disabled ones.
+  // Calls one callback on all components of the object, including disabled ones, but not on those
+  // whose Awake hasn't been called yet.
   template <class Call>
   void Tell(SceneObject& object, const char* name, Call call);
   static void ReportException(const Component& component, const char* callback);
 
-  // Updates components after their object was activated or deactivated: wakes, enables or disables
-  // them. All are awake before the first is enabled.
+  // Call this with the components of objects that were activated or deactivated. Calls Awake on all
+  // that need it, and then OnEnable or OnDisable.
   void Refresh(const std::vector<Ref<Component>>& changed);
   void Enable(Component& component);
   void Disable(Component& component);

@@ -140,7 +140,7 @@ void SceneObject::SetPosition(Vector2 position) {
 float SceneObject::Rotation() const {
   float outer = parent ? parent->Rotation() : 0;
   Vector2 scale = parent ? parent->Scale() : Vector2{1, 1};
-  // Below a mirrored parent, a rotation turns the other way.
+  // If the parent is mirrored, the rotation turns the other way.
   return outer + (scale.x * scale.y < 0 ? -localRotation : localRotation);
 }
 
@@ -162,7 +162,7 @@ const Transform2D& SceneObject::WorldTransform() const {
 }
 
 void SceneObject::TransformChanged() {
-  // If the transform hasn't been read since the last change, this object and all below it are
+  // If the transform hasn't been read since the last change, this object and its descendants are
   // already marked as changed.
   if (!worldKnown) return;
   worldKnown = false;

@@ -52,7 +52,7 @@ class SceneObject final : public Tracked {
   void SetLayer(int newLayer);
 
   // Activating calls Awake and OnEnable for everything that becomes active, before it returns.
-  // Deactivating calls OnDisable and stops the routines of this object and of all below it.
+  // Deactivating calls OnDisable and stops the routines of this object and its descendants.
   void SetActive(bool active);
   // Whether this object itself is switched on. It is still inactive while a parent is switched off.
   bool ActiveSelf() const { return activeSelf; }
@@ -66,15 +66,15 @@ class SceneObject final : public Tracked {
 
   SceneObject* Parent() const { return parent; }
   std::span<SceneObject* const> Children() const { return children; }
-  // Moves this object, with everything below it, to another parent. Null makes it a root object.
-  // When a parent is destroyed, its children can still leave it in OnDisable. After that, SetParent
-  // does nothing, and they are destroyed, too.
+  // Moves this object, with its descendants, to another parent. Null makes it a root object. While
+  // the parent is being destroyed, a child can still save itself by calling SetParent in OnDisable.
+  // After that, SetParent does nothing, and the child is destroyed, too.
   void SetParent(SceneObject* newParent, Keep keep = Keep::WorldPlace);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
   void SetAsLastSibling() { SetSiblingIndex(-1); }
   bool IsChildOf(const SceneObject& other) const;
-  // Finds an object below this one by a path of names, separated by "/". Null when there is none.
+  // Finds a descendant by a path of names, separated by "/". Null when there is none.
   SceneObject* Find(std::string_view path) const;
 
   Vector2 LocalPosition() const { return placer ? placer->LocalPosition() : localPosition; }
@@ -95,12 +95,12 @@ class SceneObject final : public Tracked {
   const Transform2D& WorldTransform() const;
   // Changes whenever WorldTransform() does.
   unsigned TransformVersion() const { return transformVersion; }
-  // The component that places this object (see SetPlacer) calls this when the position that it
+  // Only for the placer of this object (see SetPlacer): call this when the position that the placer
   // computes has changed.
   void TransformChanged();
   void SetPlacer(IPlacedByParent* newPlacer);
-  // Sets a flag that becomes true whenever the object moves, for code that keeps a copy of its
-  // position. The flag must outlive the object.
+  // Makes the object set this flag to true whenever it moves, for code that keeps a copy of the
+  // object's position. The flag must outlive the object.
   void SetMovedFlag(bool* flag) { movedFlag = flag; }
 
   // The distance from Position() to where the object is drawn. Physics moves objects in fixed
@@ -112,8 +112,8 @@ class SceneObject final : public Tracked {
   // Keeps data in memory while this object exists, such as the sprites that it shows.
   void Hold(std::shared_ptr<const void> things) { held = std::move(things); }
 
-  // Adds a component. If the object is active, the component wakes before the call returns.
-  // "prepare" can set its fields before that.
+  // Adds a component. If the object is active, Awake and OnEnable are called before Add returns.
+  // "prepare" runs before them, and can set the component's fields.
   template <std::derived_from<Component> T>
   T& Add() {
     return Add<T>([](T&) {});
@@ -127,7 +127,8 @@ class SceneObject final : public Tracked {
     Activate(added);
     return added;
   }
-  // For code that loads objects: adds a component without waking it. The object must be inactive.
+  // For code that loads objects: adds a component without calling Awake. The object must be
+  // inactive.
   Component& AddAsleep(std::unique_ptr<Component> component);
 
   // The first component that is a T, which may be an interface. Null when there is none.
@@ -159,7 +160,7 @@ class SceneObject final : public Tracked {
     T* found = Get<T>();
     return found ? *found : Add<T>();
   }
-  // Searches this object and everything below it, parents before their children.
+  // Searches this object and its descendants, parents before their children.
   template <class T>
   T* GetInChildren(bool withInactive = false) const {
     if (!withInactive && !active) return nullptr;

@@ -5,8 +5,9 @@
 
 namespace engine {
 
-// Base of all classes that a Ref can point to, or that can listen to an Event. Costs four bytes
-// until the first reference is made. Only for objects that are used on the main thread.
+// Base of all classes that a Ref can point to, or that can listen to an Event. Costs four bytes per
+// object, and a few more once there is a reference to it. Only for objects that are used on the
+// main thread.
 class Tracked {
  public:
   Tracked() = default;

@@ -59,7 +59,7 @@ void Body::OnEnable() {
   definition.allowSleep = canSleep;
   simulated = physics.simulation->world.CreateBody(&definition);
   physics.bodies.push_back(this);
-  // Attach all enabled colliders on this object and below to this body.
+  // Attach all enabled colliders on this object and its descendants to this body.
   for (Collider* collider : Object().GetAllInChildren<Collider>()) {
     if (!collider->present) continue;
     collider->Detach();
@@ -75,8 +75,8 @@ void Body::OnDisable() {
   b2Body* ending = std::exchange(simulated, nullptr);
   for (Collider* collider : std::vector(colliders)) {
     collider->Detach();
-    // A collider that is still enabled attaches to the next body above. If there is no such body,
-    // the collider stands still.
+    // A collider that is still enabled attaches to the nearest other body among its parents. If
+    // there is none, the collider stands still.
     if (collider->IsRunning()) collider->Attach();
   }
   physics.simulation->world.DestroyBody(ending);

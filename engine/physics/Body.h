@@ -21,8 +21,8 @@ class PhysicsMaterial;
 ENGINE_ENUM(BodyKind, int, Static, Kinematic, Dynamic);
 
 // Moves its object in the physics simulation (a rigid body), together with the colliders on the
-// object and below it. Setting the object's position teleports the body. Values that are set while
-// the body is disabled take effect when it is enabled.
+// object and its descendants. Setting the object's position teleports the body. Values that are set
+// while the body is disabled take effect when it is enabled.
 class Body : public Component {
  public:
   ~Body() override;

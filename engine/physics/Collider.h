@@ -19,8 +19,8 @@ class Physics;
 class PhysicsMaterial;
 
 // Gives an object a shape with which others collide, or a trigger that notices what is inside. A
-// collider belongs to the nearest body above it and moves with that. Without a body it stands
-// still. Mirroring the object also mirrors the shape, and ends no contact.
+// collider belongs to the nearest body on its object or a parent, and moves with that body. Without
+// a body it stands still. Mirroring the object also mirrors the shape, and ends no contact.
 class Collider : public Component {
  public:
   Collider();
@@ -69,8 +69,8 @@ class Collider : public Component {
   friend class engine::Body;
   friend class Physics;
 
-  // Attaches the collider to the nearest enabled body above. If there is none, it gets a static
-  // body of its own.
+  // Attaches the collider to the nearest enabled body on its object or a parent. If there is none,
+  // it gets a static body of its own.
   void Attach();
   void Detach();
   void MakeFixtures();
@@ -86,10 +86,11 @@ class Collider : public Component {
   bool oneWay = false;
   Ref<PhysicsMaterial> material;
 
-  const std::uint32_t number;  // identifies the collider, and is never used again
+  const std::uint32_t number;  // no other collider ever gets the same number
   bool present = false;        // between OnEnable and OnDisable
   engine::Body* body = nullptr;
-  b2Body* simulatedBody = nullptr;  // that of "body", or a static one of this collider's own
+  // the simulated body of "body"; if that is null, a static one that only this collider has
+  b2Body* simulatedBody = nullptr;
   std::vector<b2Fixture*> fixtures;
   // Where the object was relative to the body when the fixtures were created.
   Transform2D inBody;

@@ -23,7 +23,6 @@ class GroundCollider : public Collider {
     Cell cell;
     CellShape shape = CellShape::Full;
   };
-  // Replaces all cells.
   void SetCells(std::vector<SolidCell> newCells);
   std::vector<std::vector<Vector2>> Outlines() const override;
 

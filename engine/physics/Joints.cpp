@@ -25,7 +25,7 @@ void DistanceJoint::Describe(Description<DistanceJoint>& description) {
   description.Base<Joint>().Field("connectedAnchor", &DistanceJoint::connectedAnchor);
 }
 
-// Creates the joint in the first physics step, because the other body may wake later than this
+// Creates the joint only in the first physics step: the other body may be enabled later than this
 // component.
 void Joint::FixedStep() {
   if (joint) return;

@@ -113,8 +113,8 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   }
   // A body that touches the platform's end at a steep angle can't stand there, so ignore this
   // contact. If the body moves towards the platform, as in a jump, it may still land on it later.
-  // Otherwise let it through until the two part: a little lower, another part of the body would
-  // touch the platform from above and get caught.
+  // Otherwise let the body through until the two no longer touch: when it has fallen a little
+  // further, another part of its shape would touch the platform from above and get caught.
   b2WorldManifold manifold;
   contact->GetWorldManifold(&manifold);
   const b2Vec2 push = a.oneWay ? manifold.normal : -manifold.normal;
@@ -220,7 +220,8 @@ void Physics::UpdateProxies(Collider& collider) const {
     tree.DestroyProxy(collider.proxies.back());
     collider.proxies.pop_back();
   }
-  // Include the area one step ago, so that triggers through which a fast body has passed are found.
+  // Include the area where the collider was one step ago, to find triggers through which a fast
+  // body has passed.
   Vector2 way = collider.body ? collider.body->Way() : Vector2{};
   for (std::size_t i = 0; i < pieces.size(); ++i) {
     Rect bounds = pieces[i].Bounds();
@@ -339,8 +340,8 @@ void Physics::FindTriggers() {
   for (Collider* collider : colliders) collider->moved = false;
 }
 
-// Queues notifications for everything that has begun or ended to touch in this step. The ends come
-// first, then the begins in the order in which they happened.
+// Queues a notification for each pair of colliders that has begun or ceased to touch in this step.
+// The ends come first, then the begins in the order in which they happened.
 void Physics::QueueNotices() {
   struct Begin {
     float fraction;

@@ -140,7 +140,7 @@ class Physics : public Tracked {
 
   // The ground under a walking body; see Walking.cpp.
   struct Foothold {
-    float height;  // above the body's position
+    float height;  // how much higher the ground is than the body's position
     float slope;   // how much the ground rises with each unit to the right
     const Collider* ground;
   };
@@ -179,7 +179,6 @@ class Physics : public Tracked {
 
   void FindTriggers();
   void QueueNotices();
-  // Ends all touches of this collider.
   void EndTouches(const Collider& collider);
   // Notifies components of everything in the queue. If a callback causes further notifications,
   // they follow after it has returned.

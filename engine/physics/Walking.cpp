@@ -52,8 +52,8 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
   const Collider* foot = FootOf(body.colliders);
   if (!foot || foot->Pieces().empty()) return std::nullopt;
   Convex shape = Shrunk(foot->Pieces().front()).Moved({aside, reach});
-  // Search a little further down, because the smaller shape touches a slope later than the real
-  // one.
+  // Search a little further down: the shape is smaller than the real one, so it touches a slope
+  // later.
   Vector2 way{0, -2 * reach - (shapeMargin + restingGap) / steepest};
 
   std::optional<Foothold> highest;
@@ -73,7 +73,8 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
     // Skip what overlaps the shape from the start: that is a wall, or a platform in which the body
     // stands. Skip slopes that are too steep, too.
     if (!hit || hit->fraction == 0 || hit->normal.y < steepest) continue;
-    // Correct the height: the real shape would have touched a little earlier than the smaller one.
+    // Correct the height: the real shape is larger than the one in this search, so it would have
+    // touched the ground a little earlier.
     Vector2 normal = hit->normal;
     float thinned = shape.radius > 0 ? shapeMargin : shapeMargin * (std::abs(normal.x) + normal.y);
     float stands = reach + way.y * hit->fraction + (thinned + restingGap) / normal.y;
@@ -108,8 +109,8 @@ void Physics::FinishWalk(Body& body) {
   Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
   Vector2 carried = body.carried;
   bool wasOnGround = body.onGround;
-  // The slope on which a body lands may have pushed it up in this step. Search so much further down
-  // that this still counts as landing.
+  // The slope on which a body lands may have pushed the body up in this step. Search further down
+  // by that distance, so that this still counts as landing.
   float way = wasOnGround ? std::abs(body.Way().x - carried.x * step) * 1.2f
                           : std::max(velocity.y, 0.0f) * step;
   auto foothold = FindFoothold(body, 0, way + littleStep);

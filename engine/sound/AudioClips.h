@@ -16,7 +16,7 @@ namespace engine {
 class AudioClip;
 class AudioMemory;
 
-// Finds sounds and music by their path below the art folder, such as "sounds/steps/grass1" or
+// Finds sounds and music by their path in the art folder, such as "sounds/steps/grass1" or
 // "music/town". When an asset or a template refers to a sound, its samples are loaded by a thread
 // in the background.
 class AudioClips : public AssetSource {

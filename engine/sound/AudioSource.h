@@ -23,9 +23,10 @@ class AudioSource : public Component {
   float nearDistance = 120;
   float farDistance = 420;
 
-  // Plays the clip from its start. Ends what an earlier call of Play still plays, but no one-shots.
+  // Plays the clip from its start. Stops the sound of an earlier call of Play, but no one-shots.
   void Play();
-  // Plays the clip or another one once. Sounds that are already playing go on.
+  // Plays a sound once: the source's own clip or another one. Sounds that are already playing go
+  // on.
   void PlayOneShot();
   void PlayOneShot(Ref<AudioClip> other, float scale = 1);
   // Stops everything that this source plays, one-shots included.

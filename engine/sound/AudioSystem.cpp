@@ -20,8 +20,9 @@ namespace engine {
 namespace {
 
 constexpr int maxVoices = 32;
-// How far a sound can move to one side (1 would leave the other ear silent), and the horizontal
-// distance from the listener at which it is that far to the side.
+// widestPan is how far a sound can move to one side; at 1, the other ear would hear nothing. A
+// sound is that far to the side when its horizontal distance from the listener is panDistance or
+// more.
 constexpr float widestPan = 0.75f;
 constexpr float panDistance = 240;
 // The volume at which each ear hears a mono sound from straight ahead.
@@ -123,8 +124,8 @@ struct AudioSystem::Voice {
   std::vector<std::int16_t> portion;     // the values that were last read from the file
   std::span<const std::int16_t> values;  // all values of the sound, or those in "portion"
   std::size_t at = 0;
-  // The output is at a point between two samples of the clip. "between" is the way from the first
-  // to the second, from 0 to 1.
+  // "before" and "after" are two neighbouring samples of the clip. The output is at a point between
+  // them: "between" tells how far from "before" to "after", from 0 to 1.
   Ears before{};
   Ears after{};
   double between = 0;

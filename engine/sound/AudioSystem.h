@@ -36,8 +36,8 @@ class AudioSystem : public Tracked {
   AudioSystem(const AudioSystem&) = delete;
   AudioSystem& operator=(const AudioSystem&) = delete;
 
-  // Pauses all sounds. They still count as playing. Sounds that are started now begin after
-  // ResumeAll.
+  // Pauses all sounds. They still count as playing. A sound that is started during the pause begins
+  // after ResumeAll.
   void PauseAll();
   void ResumeAll();
   bool IsPaused() const { return isPaused; }
@@ -69,8 +69,9 @@ class AudioSystem : public Tracked {
   class Lock;
 
   void Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot);
-  // Returns a free voice for a sound of this volume. If all voices are taken, ends a sound that
-  // isn't louder, and returns its voice. Null if all sounds are louder.
+  // Returns a free voice for a sound of this volume. If all voices are taken, ends the quietest
+  // sound that may be replaced, and returns its voice. Null if even that sound is louder than the
+  // new one.
   Voice* FindVoice(float gain);
   // The vector from the listener to the source. Empty if the source is heard in the same way
   // everywhere.

@@ -8,8 +8,9 @@
 namespace engine {
 
 // Whether a coroutine may have these parameters. A coroutine outlives the call that starts it, so a
-// reference or the captures of a lambda would dangle. The only reference allowed is the object
-// whose method the coroutine is.
+// reference or the captures of a lambda would dangle. There is one exception: the first parameter
+// may refer to a Tracked object, because in a method it is the object on which the method is
+// called.
 //
 // In a statement with co_yield or co_await, g++ 12 destroys some temporaries twice: lambdas with
 // captures that own memory, structs without a constructor, and objects created by the operator ?:.

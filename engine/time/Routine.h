@@ -22,8 +22,8 @@ struct RealSeconds {
   double seconds = 0;
 };
 
-// One wait of a routine: what its co_yield passed on. Code that advances a routine by hand can
-// yield this wait in its own routine.
+// What a routine waits for: the value after its co_yield. Code that advances a routine by hand can
+// pass this value on with a co_yield of its own.
 class Wait {
  public:
   enum class Kind { NextFrame, Seconds, RealSeconds, NextStep, EndOfFrame, Routine, Operation };

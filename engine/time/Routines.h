@@ -50,7 +50,7 @@ class Routines {
   static void Stop(const std::shared_ptr<RunningRoutine>& routine);
 
   // World calls these in each frame: after each physics step, after the updates, and after drawing.
-  // Each continues the routines that wait for that moment.
+  // Each of them continues the routines that wait for that part of the frame.
   void AfterStep() { Continue(waitingForStep); }
   void AfterUpdates() { Continue(waitingForFrame); }
   void AfterDrawing() { Continue(waitingForDrawing); }

@@ -79,8 +79,8 @@ class Animator : public Component {
     double eventsRaisedUntil = 0;
     float length = 0;
     bool loops = false;
-    // Whether the animation has ended. If it loops: whether at least one round has ended after the
-    // time "since".
+    // Whether the animation has ended. For an animation that loops: whether a round has ended after
+    // the time "since".
     bool Ended(double since) const;
   };
 
@@ -93,8 +93,8 @@ class Animator : public Component {
   void Advance();
   void Enter(Playing& playing, std::string_view name, float from = 0);
   void Show(const Playing& playing) const;
-  // How far the clip goes on in this frame: by "step", or by less while Delay holds its event back.
-  // "passed" is the length of the frame in seconds.
+  // How far the clip moves on in this frame: by "step", or by less while Delay holds back one of
+  // its events. "passed" is the length of the frame in seconds.
   double Delayed(const Playing& playing, double step, float passed) const;
   // Returns the first transition whose conditions hold, and resets the triggers that it used. Null
   // if there is none. "before" is the animation's time before this frame.

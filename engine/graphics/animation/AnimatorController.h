@@ -55,7 +55,9 @@ class AnimatorController : public Asset {
     static void Describe(Description<Transition>& transition);
   };
   struct Curve {
-    std::string on;  // path of an object below the animator's; empty for the animator's own
+    // The path from the animator's object to one of its descendants. Empty for the animator's
+    // object itself.
+    std::string on;
     AnimatedValue value = AnimatedValue::Alpha;
     AnimationCurve keys;
 

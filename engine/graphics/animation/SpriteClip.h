@@ -21,7 +21,8 @@ class SpriteClip : public Asset {
     Ref<Sprite> sprite;
     float seconds = 0.1f;
   };
-  // Something of which the game is notified when a frame begins, such as "Hit" when an attack hits.
+  // A named moment in the clip, such as "Hit" when an attack hits. The game is notified when the
+  // given frame begins.
   struct Event {
     int frame = 0;
     std::string name;

@@ -164,8 +164,8 @@ void ParticleSystem::Emit(int count) {
 }
 
 Rect ParticleSystem::WorldBounds() const {
-  // Include the area in which new particles start, so that the system comes into view before it has
-  // any.
+  // Include the area in which new particles start, so that the system already counts as visible
+  // before it has any particles.
   Rect start = DrawnTransform().Bounds({-radius, radius});
   if (particles.empty()) return start;
   Vector2 first = particles.front().position;

@@ -34,7 +34,7 @@ void TrailRenderer::LateUpdate() {
   double now = Time().Time();
   while (!points.empty() && now - points.back().time > seconds) points.pop_back();
   Vector2 position = Object().DrawnPosition();
-  // Move the newest point along with the object until it is far enough from the one before. This
+  // Move the newest point along with the object until it is far enough from the second newest. This
   // limits the number of points.
   if (points.size() > 1 && Distance(points[1].position, position) < shortestPiece) {
     points.front() = {position, now};

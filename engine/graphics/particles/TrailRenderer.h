@@ -10,8 +10,8 @@ namespace engine {
 
 class Sprite;
 
-// Draws a ribbon along the path on which its object came. Towards its end, the ribbon gets thinner
-// and fades.
+// Draws a ribbon behind its object, along the path that the object has taken. Towards the end of
+// the path, the ribbon gets thinner and fades.
 class TrailRenderer : public Renderer {
  public:
   float seconds = 0.3f;  // how long each point of the path is kept
@@ -19,7 +19,8 @@ class TrailRenderer : public Renderer {
   float lastWidth = 0;
   Color color;
   Color lastColor{1, 1, 1, 0};
-  // Stretched along the whole ribbon, with its right edge at the object. Null for a plain colour.
+  // The sprite is stretched along the whole ribbon, with its right edge at the object. Null for a
+  // plain colour.
   Ref<engine::Sprite> sprite;
 
   // Removes the ribbon. Call this after teleporting the object, or the ribbon would stretch all the

@@ -87,8 +87,8 @@ void GroundCells::Cover(std::span<const Cell> open) {
     for (int y = -around; y <= around; ++y) {
       for (int x = -around; x <= around; ++x) {
         const Cell near = cell + Cell{x, y};
-        // Don't paint cells that have air above them: the cover would hide the turf on these cells,
-        // and the feet of the characters who stand there.
+        // Don't paint cells that have air above them. Otherwise the cover of a cave would hide the
+        // turf on these cells, and the feet of the characters who stand there.
         if (!IsSolid(near) || !IsSolid(near + Cell{0, 1})) continue;
         if (Content* own = Find(near)) own->painted = !LooksAsIn(before, near);
       }

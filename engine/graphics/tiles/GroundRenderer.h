@@ -21,7 +21,7 @@ class GroundCells {
   // cells at the edges of the map are repeated beside and below it.
   void Follow(const Tilemap& map, bool isEndless = true);
   // Counts these open cells as solid from now on. After this call, IsPainted is true only for cells
-  // that look different because of it.
+  // that look different because of this change.
   void Cover(std::span<const Cell> open);
 
   bool IsSolid(Cell cell) const { return At(cell).solid; }
@@ -138,7 +138,7 @@ class PlatformTile : public Tile {
 };
 
 // Hides a cave: paints the ground as if the cells of the tilemap on its own object were solid, too.
-// The opacity of that tilemap's colour is also that of the cover, so that it can fade.
+// The cover is as opaque as that tilemap's colour, so that it can fade out.
 //
 // The ground is that of the nearest GroundRenderer: on a sibling of this object, or else on a
 // sibling of one of its parents.
