@@ -97,7 +97,8 @@ IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::V
 
 bool IsEdgeAhead(engine::Vector2 from, engine::Vector2 size, float side, Side ofShooter) {
   constexpr float ahead = 48;
-  // Ground is a slope, not an edge, if the vertical part of its normal is larger than this.
+  // Ground counts as a slope, which doesn't stop the shot, if the vertical part of its normal is
+  // larger than this.
   constexpr float slope = 0.5f;
   constexpr engine::Vector2 margin{0, 4};  // extra height, because no shot flies exactly straight
   const auto hits =

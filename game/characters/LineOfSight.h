@@ -14,8 +14,8 @@ namespace game {
 class Character;
 class IDamageable;
 
-// Whether a character can fly, leap or teleport in a straight line to a position. One-way platforms
-// can be passed upwards, but not downwards.
+// Whether a character can fly, leap or teleport in a straight line to a position. The way may lead
+// up through one-way platforms, but not down through them.
 bool CanGo(engine::Vector2 from, engine::Vector2 to);
 // Does the same as CanGo above, but ignores obstacles that are farther than `reach` from `centre`.
 bool CanGo(engine::Vector2 from, engine::Vector2 to, engine::Vector2 centre, float reach);
@@ -28,20 +28,21 @@ bool CanGo(engine::Vector2 from, engine::Vector2 to, engine::Vector2 centre, flo
 // behind a corner can be hit. One-way platforms never protect from melee attacks.
 bool CanReach(const Character& attacker, const engine::Collider& target);
 
-// Whether something that is thrown in an arc can hit the target. An arc can pass over an edge to a
-// higher or lower target that CanReach rules out. It can't pass over a wall.
+// Whether something that is thrown in an arc can hit the target. Unlike CanReach, this is also true
+// if the target stands on a higher or lower level and only the edge of the higher level is in the
+// way. An arc can't pass over a wall.
 bool CanLob(const Character& thrower, const engine::Collider& target);
 
-// Whether a projectile of this thickness can fly in a straight line. One-way platforms stop it from
-// above, but not from below.
+// Whether a projectile of this thickness can fly in a straight line. It can fly up through one-way
+// platforms, but not down through them.
 bool CanShoot(engine::Vector2 from, engine::Vector2 to, float thickness);
 // Returns the first enemy that a monster's projectile of this size would hit, or null if something
 // is in the way. Here one-way platforms block in both directions. Otherwise a monster could shoot
 // from below at a hero on a platform, who couldn't shoot back.
 IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::Vector2 way,
                            Side ofShooter);
-// Whether a horizontal shot to this side (1 is right, -1 is left) would soon hit an edge of the
-// ground, before it hits an enemy. One-way platforms don't count as edges.
+// Whether a horizontal shot to this side (1 is right, -1 is left) would hit a step or a wall after
+// a short distance, before it hits an enemy. One-way platforms don't count.
 bool IsEdgeAhead(engine::Vector2 from, engine::Vector2 size, float side, Side ofShooter);
 
 }  // namespace game

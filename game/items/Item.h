@@ -65,14 +65,15 @@ class Item : public engine::Tracked,
   void SetBound(bool value);
   virtual bool IsBoundOrContainsBoundElements() const { return bound; }
 
-  // True while a window or a workbench uses the item. Other code then leaves the item alone.
-  // Block() first makes the previous user release the item. "onUnblocked" runs once, when the new
-  // user has to release it.
+  // True while a window or a workbench uses the item. Other code leaves a blocked item alone.
+  // Block() first takes the item away from its previous user. "onUnblocked" is called once, when
+  // the item is taken away from the new user.
   bool Blocked() const { return blocked; }
   void Block(std::function<void()> onUnblocked);
   void Unblock();
-  // True while all item slots keep showing the item as it was. A workbench needs this until its
-  // animation has revealed whether an attempt has succeeded. Unblock() ends it, too.
+  // True while slots keep showing the item as it was when FreezeLook(true) was called. A workbench
+  // uses this to hide the result of an attempt until its animation reveals it. Ends with
+  // FreezeLook(false) or Unblock().
   bool IsLookFrozen() const { return isLookFrozen; }
   void FreezeLook(bool on);
 

@@ -44,7 +44,8 @@ class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItem
   virtual std::shared_ptr<ItemInstance> GetItemInstance() const = 0;
   // Returns an item with the saved state. Null when the record belongs to another kind of item.
   virtual std::shared_ptr<ItemInstance> GetItemInstance(const IItemData& data) const = 0;
-  // Returns an empty record of the class in which items of this asset are saved.
+  // Returns an empty record for saving an item of this asset. Each kind of item has its own class
+  // of records.
   virtual std::unique_ptr<IItemData> RequiredData() const = 0;
 
   static void Describe(engine::Description<ItemAsset>& d);

@@ -48,7 +48,6 @@ class ItemFiles : public Registry<ItemFiles> {
   // Reads items that older versions of the game have saved.
   engine::Ref<game::OlderItems> OlderItems;
 
-  // All items of the game.
   engine::AssetFolder<ItemAsset> itemAssets;
   // The assets that roll the stat modifiers of equipment.
   engine::AssetFolder<EquipmentStatModifierAsset> statModifierAssets;

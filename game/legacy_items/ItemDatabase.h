@@ -65,7 +65,8 @@ class ItemDatabase : public OlderItems {
   // The modifiers of each kind of artifact at rarity 1. Kinds that aren't listed have no modifiers.
   InspectorDictionary<ArtType, std::vector<StatModifier>> artifacts;
   InspectorDictionary<StatName, NewVersions> potions;
-  // Today's items that replace the remaining old items. The key is the name of the old item.
+  // Today's items that replace the old items that are in none of the tables above. The key is the
+  // name of the old item.
   InspectorDictionary<std::string, engine::Ref<ItemAsset>> others;
   InspectorDictionary<std::string, std::shared_ptr<SavableItem>> items;
 

@@ -40,7 +40,8 @@ namespace {
 constexpr engine::Color damageColors[2][2] = {{{1, 0, 0}, {1, 235 / 255.0f, 4 / 255.0f}},
                                               {{0.5f, 0.5f, 0.5f}, {0.9f, 0.5f, 0}}};
 
-// When a hit is blocked, moves the flash (`arc`) to the side from which the attack came.
+// Moves the flash of a blocked hit (`arc`) to the side of its character from which the attack came,
+// and mirrors it. `place` is the position of the attacker.
 void TurnTowards(engine::Vector2 place, engine::SceneObject& arc) {
   const engine::SceneObject* owner = arc.Parent();
   if (!owner) return;
@@ -106,7 +107,8 @@ void Character::OnEnable() {
   if (Dead()) characterAnimator->SetTrigger("Death");
 }
 
-// Awake fails if damaged content files lack something. In that case there is no skillCaster.
+// skillCaster is null if Awake has failed, for example because something is missing in a content
+// file.
 void Character::OnDisable() {
   if (skillCaster) skillCaster->OnDisable();
 }

@@ -42,7 +42,7 @@ class Character : public engine::Component {
 
   // The objects that these functions return exist from Awake on.
   game::Stats& Stats() const { return *stats; }
-  // For objects that may outlive the character and still need its stats.
+  // The same stats as Stats(). For objects that may outlive the character and still need them.
   std::shared_ptr<game::Stats> SharedStats() const { return stats; }
   game::Effectable& Effectable() const { return *effectable; }
   game::PassiveSkillsHolder& PassiveSkillsHolder() const { return *passiveSkillsHolder; }
@@ -50,9 +50,9 @@ class Character : public engine::Component {
   bool Dead() const { return stats->health.Dead(); }
   bool CanAttack() const;
 
-  // Walk, Collider, Damageable and Visuals are null if the character has no such component. Awake
-  // looks on the character's object for those that the JSON doesn't name, and for Visuals also on
-  // the objects below.
+  // Each of these is null if the character has no such component. If the JSON doesn't name the
+  // component, Awake looks for it on the character's object. For Visuals, Awake also looks on the
+  // objects below.
   game::Walk* Walk() const { return walk.Get(); }
   engine::Collider* Collider() const { return collider.Get(); }
   game::Damageable* Damageable() const { return damageable.Get(); }
@@ -73,7 +73,7 @@ class Character : public engine::Component {
   bool Casting() const;
   void InterruptSkills();
 
-  // Whether enemies may choose this character as a target.
+  // Whether the AI of enemies may choose this character as a target.
   bool Reachable() const { return reachable && hideCount == 0; }
   void SetReachability(bool canBeReached);
   // Hide makes the character unreachable until StopHiding is called. Several effects may hide it at

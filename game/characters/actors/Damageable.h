@@ -8,9 +8,9 @@ namespace game {
 
 class Health;
 
-// Lets a character be hit: passes the hits on a collider on to the character's health. Belongs on
-// the object of that collider. If the JSON names no owner, the owner is the character on the same
-// object or the nearest one above.
+// Lets a character be hit. This component belongs on the object of a collider: whatever hits that
+// collider damages the character. If the JSON names no owner, the owner is the character on the
+// same object or the nearest one above.
 //
 // Ignores all hits before Start.
 class Damageable : public engine::Component, public IDamageable {

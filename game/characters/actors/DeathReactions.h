@@ -83,7 +83,9 @@ class SpawnMobsOnDeath : public engine::Component {
   std::vector<MobAndPoint> mobAndPoints;
 };
 
-// Calls a function each time its object has been off the screen for the given number of seconds.
+// Calls a function when its object has been off the screen for the given number of seconds, and
+// again each time that many more seconds have passed. Despite its name, it destroys nothing itself:
+// the function can do that.
 class DestroyInvisible : public engine::Component {
  public:
   void Initialize(float seconds, std::function<void()> whenUnseen);

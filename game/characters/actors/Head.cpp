@@ -15,10 +15,11 @@ ENGINE_CLASS(Head);
 
 namespace {
 
-// Per second: the air used under water, the fraction of the maximum air that refills outside, and
-// the damage of choking, as a fraction of the maximum health.
+// Air that the character uses under water, in units per second.
 constexpr float airUsed = 10;
+// Fraction of the maximum air that refills per second outside the water.
 constexpr float shareRefilled = 0.35f;
+// Damage for each second without air, as a fraction of the maximum health.
 constexpr float choking = 0.1f;
 
 }  // namespace

@@ -31,8 +31,9 @@ constexpr int defectiveFrom = 50;
 constexpr float auraReward = 2;
 constexpr float invisibleReward = 3;
 
-// A variant of a monster that is stronger, gives more rewards, and has the color of this rarity.
-// BecomeDefective tries the variants in this order, each with its own chance in percent.
+// A "defective" monster is a stronger variant of its kind. It gives more rewards and has the color
+// of this rarity. BecomeDefective tries the variants in this order, each with its own chance in
+// percent.
 struct Defect {
   float chance;
   Rarity rarity;
@@ -192,8 +193,8 @@ void MobCharacter::BecomeDefective() {
 }
 
 void MobCharacter::ApplyFeatures() {
-  // Adds to the stat in proportion to its current value, so that several features of the same type
-  // multiply each other.
+  // Adds a fraction of the stat's current value. Since this value includes the features that were
+  // applied before, several features of one type multiply each other: +50 % twice gives +125 %.
   auto raise = [this](StatName name, float coef) {
     Stats().AddModifier(name, Stats().GetStatValue(name) * coef, ModifierType::Flat);
   };

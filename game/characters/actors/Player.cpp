@@ -110,7 +110,8 @@ void Player::OnFocus(bool focused) {
 void Player::OnDestroy() {
   if (current == this) current = nullptr;
   SaveEffects();
-  // Destroying the hero ends all of its effects. Stop saving, so that the saved effects stay.
+  // Destroying the hero ends all of its effects. Clear this flag first. Otherwise the ends of the
+  // effects would be saved, and the hero would lose them.
   effectsLoaded = false;
   Character::OnDestroy();
 }
@@ -145,8 +146,9 @@ void Player::LoadEffects() {
   Effectable().EffectRemovedEvent.Add(this, &Player::OnEffectChanged);
 }
 
-// Saves at once, in the same frame in which a consumed item leaves the bag. If the game is killed,
-// both changes are kept, or neither.
+// Saves the effects in the same frame in which they change. An item that gives an effect leaves the
+// bag in that frame, too, so the game saves both changes together. If the game is killed, the
+// player can't lose the item without getting the effect.
 void Player::OnEffectChanged(const Effect& effect) {
   if (IsSavable(effect)) SaveEffects();
 }

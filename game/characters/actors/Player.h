@@ -89,8 +89,8 @@ class Player : public Character, public IExpReceiver {
   double lastReasonAt = 0;
   bool isWhole = false;
   std::vector<StatModifier> levelStats;
-  // True from LoadEffects until OnDestroy. Saving before or after that would delete the saved
-  // effects.
+  // True from LoadEffects until OnDestroy. At any other time the hero has no effects, and saving
+  // them would delete those in the save file.
   bool effectsLoaded = false;
 };
 

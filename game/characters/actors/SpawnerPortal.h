@@ -8,8 +8,8 @@
 
 namespace game {
 
-// A portal through which monsters or other characters arrive. It opens, calls a function that
-// creates them after a moment, and closes.
+// A portal through which monsters or other characters arrive. A moment after the portal has opened,
+// it calls a function that creates them. Then it closes.
 class SpawnerPortal : public engine::Component {
  public:
   // Opens the portal. Does nothing if it is already open.

@@ -32,8 +32,8 @@ bool EfficiencyChecker::OwnerHasTarget() const {
 }
 
 bool EfficiencyChecker::CanAttack(const IDamageable& target) const {
-  // Companions leave crates and barrels alone. While one attacks a crate, it falls behind its
-  // master, and a barrel could explode next to the master.
+  // Companions leave crates and barrels alone. A companion that attacks a crate would fall behind
+  // its master. A barrel that it blows up could hurt the master.
   if (target.IsDestructible() && dynamic_cast<const PetCharacter*>(&Owner())) return false;
   return CanBeAttackedBy(target, Owner().Side());
 }

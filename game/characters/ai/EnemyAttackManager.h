@@ -13,7 +13,8 @@ class Skill;
 
 // Casts the skills of a monster or companion. Several times a second, it goes through the checkers
 // of the skills, from the last to the first, and casts the first skill that makes sense and is
-// ready. The owner stands still if the last skill that was checked makes sense.
+// ready. If the skill that was checked last makes sense, the owner stands still, to cast the skill
+// or to wait for it.
 class EnemyAttackManager : public engine::Component {
  public:
   // Sets the owner, and initializes all skills for it.

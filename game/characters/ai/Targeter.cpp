@@ -15,9 +15,8 @@
 namespace game {
 namespace {
 
-// Whether the shot can keep its direction and still reach the target. This isn't so if, for
-// example, the target stands on a step: a horizontal shot at its feet would hit the edge of that
-// step.
+// Whether the shot can reach the target without changing its direction. It can't if, for example,
+// the target stands on a step: a horizontal shot at its feet would hit the edge of that step.
 bool IsOpenAhead(engine::Vector2 start, engine::Vector2 velocity, engine::Vector2 target,
                  float thickness) {
   constexpr float margin = 4;  // world units, since shots deviate a little
@@ -46,8 +45,9 @@ engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
 
 Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
                                 engine::Vector2 direction, float distance, float thickness) const {
-  // The height of a target's head above its middle, as a fraction of its whole height. From above
-  // an edge, often only the head of a target below can be hit.
+  // If the middle of a target can't be hit, aim at its head. Example: the shooter stands on a
+  // ledge, and the edge of the ledge covers all but the head of a target below. This is the height
+  // of the head above the middle, as a fraction of the target's whole height.
   constexpr float head = 0.45f;
   auto hits = engine::World::Current().Get<engine::Physics>().BoxCast(
       start, size, direction, distance, PhysicalLayers::AttackLayers);

@@ -11,9 +11,9 @@ namespace game {
 class Character;
 class IDamageable;
 
-// Sorts targets by how much they are worth aiming at; the lowest value is the best. Crates come
-// last, because they would otherwise draw the shots that are meant for an enemy behind them. An
-// explosive barrel counts like an enemy until its fuse is lit.
+// Returns a key for sorting possible targets: the target with the lowest key is the best to aim at.
+// Nearer targets come first. Crates come last, because they would otherwise draw the shots that are
+// meant for an enemy behind them. An explosive barrel counts like an enemy until its fuse is lit.
 std::pair<bool, float> AimingOrder(const IDamageable& target, float distance);
 
 // Helps a shooter to aim: turns a shot towards an enemy that stands ahead, a little above or below
@@ -23,8 +23,9 @@ class Targeter {
   explicit Targeter(Character& shooter) : owner(&shooter) {}
 
   // Returns the position from which a projectile of this size should start to this side (1 is
-  // right, -1 is left). This is `start`, except in a ditch: there it is high enough for the
-  // projectile to get over the edge, if the shooter's arms reach that far.
+  // right, -1 is left). This is usually `start`. If the shooter stands in a ditch, the position is
+  // higher, so that the projectile gets over the edge. It is never higher than the shooter's arms
+  // reach.
   engine::Vector2 GetShotStart(engine::Vector2 start, float side, engine::Vector2 size) const;
 
   // Turns the velocity towards the best target ahead. Keeps it if the shot hits that target anyway,
@@ -33,14 +34,14 @@ class Targeter {
   void TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projectileStart, float distance,
                      engine::Vector2 projectileSize, engine::Vector2 checkAreaSize,
                      std::optional<engine::Vector2> checkAreaStart = std::nullopt) const;
-  // Moves a box of this size ahead by the distance. Returns the best target in its way that a shot
-  // of this thickness can reach, or null.
+  // Moves a box of this size ahead by the distance. Among the enemies that the box meets, returns
+  // the best one that a shot of this thickness can reach. Null if there is none.
   IDamageable* CanHitEnemy(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
                            float distance, float thickness = 0) const {
     return FindAim(start, size, direction, distance, thickness).target;
   }
-  // Returns the velocity towards the target. Its speed is the horizontal speed of the given
-  // velocity.
+  // Returns a velocity that points from the start to the target. It is as fast as the horizontal
+  // part of the given velocity.
   static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
                                                engine::Vector2 projectileStart,
                                                engine::Vector2 target);

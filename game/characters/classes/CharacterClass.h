@@ -29,7 +29,7 @@ class CharacterClass : public DataAssetWithId {
   std::vector<engine::Ref<EquipmentType>> equipmentTypes;
 };
 
-// The classes for which something is meant, for example an item.
+// A list of classes, for example those that can use an item.
 class CharacterClasses : public engine::Asset {
  public:
   const std::vector<engine::Ref<CharacterClass>>& Classes() const { return classes; }

@@ -29,7 +29,8 @@ class EquipmentType : public engine::Asset {
   // Whether items of this type have sockets for runes.
   bool Runable() const { return runable; }
   const std::vector<EquipmentSlotTypeEnum>& SlotTypes() const { return slotTypes; }
-  // ToString returns the localization key of the name, Localize the name itself.
+  // ToString returns the localization key of the name. Localize returns the name in the player's
+  // language.
   const std::string& ToString() const { return localizationKey; }
   std::string Localize() const;
 
@@ -43,7 +44,7 @@ class EquipmentType : public engine::Asset {
   std::vector<EquipmentSlotTypeEnum> slotTypes;
 };
 
-// Marks an object, such as a slot in a window, as made for this type of equipment.
+// Marks an object, such as a slot in a window, with the type of equipment that it is made for.
 using ArmorTypeInspector = EnumInspector<EquipmentTypeEnum>;
 
 }  // namespace game

@@ -21,15 +21,15 @@ class IDamageable;
 float AngleOf(engine::Vector2 direction);
 // Whether a body that has just touched a one-way platform is on its way up through it.
 bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying);
-// Turns a body towards the target. The body turns by rotateSpeed degrees per second while the
-// target is directly to the side. The closer the target is to the direction of flight, the slower
-// the body turns.
+// Turns the body of a projectile towards the target. If the target is at a right angle to the
+// direction of flight, the body turns by rotateSpeed degrees per second. The smaller the angle, the
+// slower the body turns.
 void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed);
 bool IsGround(const engine::SceneObject& object);
 
 // What a projectile has hit: an enemy, the ground, or both, such as a barricade that can be
-// destroyed. Converts to false if the projectile flies on, which it does through friends, triggers,
-// and one-way platforms from below.
+// destroyed. Converts to false if the projectile has touched only something that it flies through:
+// a friend, a trigger, or a one-way platform from below.
 struct Touch {
   IDamageable* enemy = nullptr;
   bool isGround = false;

@@ -21,8 +21,8 @@ namespace {
 // steps, lifts and the bottoms of pools. The marker has gaps where there are walls or pits. The
 // upper edge stays at the top of the area.
 //
-// Over an area without any ground, the marker is a plain rectangle. If the ground was a lift that
-// has moved away, nothing is drawn.
+// If there is no ground at all, the marker is a plain rectangle. But if the only ground was a lift,
+// and the lift moves away, the marker disappears.
 class GroundMark : public engine::SpriteRenderer {
  public:
   engine::Rect WorldBounds() const override {
@@ -71,8 +71,8 @@ class GroundMark : public engine::SpriteRenderer {
   };
   static constexpr float columnWidth = 8;
   static constexpr float asDeepAsGrass = 6;
-  // Search for ground this far below the area, in world units. Characters that stand there still
-  // reach up into the area.
+  // Search for ground this far below the area, in world units. A character on such ground is tall
+  // enough to reach up into the area.
   static constexpr float farthestDown = 36;
 
   static int ColumnAt(float x) { return static_cast<int>(std::floor(x / columnWidth)); }

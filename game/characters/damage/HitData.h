@@ -52,8 +52,8 @@ struct HitData {
   // The sign of hitDamage doesn't matter.
   HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
           EffectFactory hitEffects = {});
-  // Rolls a value between the attacker's minimum and maximum damage, and multiplies it. attackType
-  // has no effect.
+  // Rolls a value between the attacker's minimum and maximum damage, and multiplies it by `times`.
+  // attackType has no effect.
   HitData(engine::Ref<Character> from, float times, AttackType attackType, game::DamageType type,
           EffectFactory hitEffects = {});
 
@@ -88,7 +88,8 @@ struct HitResult {
   // How strong the hit looks and sounds, from 0 to 1. Depends on how much of the target's maximum
   // health the damage is.
   float Weight() const;
-  // Whether the attacker was so close that its sprite freezes for a moment, too. See HitStop.
+  // Whether the attacker was close to the target, as in a melee attack. If so, the attacker's
+  // sprite freezes for a moment, too (see HitStop), and its weapon makes a sound.
   bool FromCloseBy() const;
 };
 
@@ -109,6 +110,8 @@ class IDamageable {
   // The middle of the target, at which attackers aim. The position of the target's object can be
   // different: for a crate, it is at the bottom.
   virtual engine::Vector2 Position() const = 0;
+  // Whether the AI and homing projectiles may choose this target. Other attacks can hit the target
+  // even if this is false.
   virtual bool Reachable() const { return true; }
   // Whether this is an object that breaks or explodes, and not a character.
   virtual bool IsDestructible() const { return true; }

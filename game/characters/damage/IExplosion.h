@@ -14,8 +14,8 @@ class Collider;
 
 namespace game {
 
-// The targets that an attack with several explosions or projectiles doesn't hit again. All of them
-// share one list, and add each target that they hit.
+// The targets that an attack has already hit and must not hit again. All explosions or projectiles
+// of the attack share this list: each skips the targets on the list, and adds those that it hits.
 using IgnoreList = std::shared_ptr<std::vector<engine::Ref<IDamageable>>>;
 bool Ignores(const IgnoreList& list, IDamageable& target);
 // Does nothing if the list is null.
@@ -26,11 +26,11 @@ void AddTo(const IgnoreList& list, IDamageable& target);
 class IExplosion {
  public:
   virtual ~IExplosion() = default;
-  // These effects count only for the Spawn that takes an attacker. A HitData has its own effects.
+  // Only for the Spawn that takes an attacker. The other Spawn uses the effects in its HitData.
   virtual IExplosion& SetEffects(EffectFactory hitEffects) = 0;
   virtual IExplosion& SetScale(engine::Vector2 scale) = 0;
   virtual IExplosion& SetIgnoreList(IgnoreList list) = 0;
-  // Called after each target that was hit.
+  // Called for each enemy that the explosion reaches, even if the enemy evades the hit.
   virtual IExplosion& SetHitCallback(std::function<void()> callback) = 0;
   virtual void Spawn(const HitData& hit, engine::Vector2 position) = 0;
   // Makes the hit from the attacker's damage. attackType has no effect.
@@ -41,8 +41,8 @@ class IExplosion {
 // Takes an explosion from the pool that belongs to its class.
 IExplosion& GetInstance(const engine::TemplateOf<IExplosion>& explosion);
 
-// The size of a projectile or explosion that is used for aiming. For a circle, this is half of the
-// radius in both directions.
+// The size of a projectile or explosion, as used for aiming. For a circle, it is smaller than the
+// real size: the width and the height are half of the radius.
 engine::Vector2 GetAimingSize(const engine::Collider* collider);
 
 }  // namespace game

@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// A target for practice, such as a straw dummy. It can be hit, but never breaks. Because it isn't
-// reachable, AI doesn't choose it as a target.
+// A target for practice, such as a straw dummy. The hero can hit it, but it never breaks.
+// Reachable() is false, so that the AI doesn't choose it as a target.
 class PracticeTarget : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return game::Side::None; }

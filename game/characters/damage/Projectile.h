@@ -57,8 +57,8 @@ class Projectile : public engine::Component {
   Projectile& SetDespawnCallback(std::function<void(engine::Vector2)> callback);
   Projectile& WithAiming(float speed, float rotateSpeed, float delay = 0);
 
-  // Without a lifetime, the projectile flies the distance that GetAutoLifeTime allows. attackType
-  // has no effect.
+  // If lifeTime is empty, the projectile gets the time that GetAutoLifeTime returns. With it, fast
+  // and slow projectiles fly equally far. attackType has no effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> lifeTime = std::nullopt);
@@ -108,7 +108,7 @@ class Projectile : public engine::Component {
   engine::Ref<engine::SpriteRenderer> spriteView;
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::Body> body;
-  engine::Ref<engine::SceneObject> spawnPoint;  // the tip
+  engine::Ref<engine::SceneObject> spawnPoint;  // the projectile's tip
   float despawnDelay = 0;
   engine::AuthoredEvent<> spawnEvent;
   float shakePower = 3;

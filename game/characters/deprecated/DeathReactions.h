@@ -34,8 +34,8 @@ class Despawnable : public engine::Component {
   bool fading = false;
 };
 
-// Tells the animator of a dead character in each physics step whether the body touches the ground.
-// For characters whose walking component stops doing that when they die.
+// When a character is dead, tells its animator in each physics step whether the body touches the
+// ground. For characters whose walking component stops doing that when they die.
 class UpdateGroundedAnimatorOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<UpdateGroundedAnimatorOnDeath>& d);

@@ -1,4 +1,5 @@
-// Buffs that monsters give. Each is on an object of its own, which is destroyed when the buff ends.
+// Buffs that monsters can give to characters. Each buff is a component on an object of its own,
+// which is destroyed when the buff ends.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -11,7 +11,8 @@ namespace game {
 class Stats;
 
 // Attributes that players could raise in a former version of the game, by one point for each level.
-// Nothing creates this object any more, but characters from that version still have its save file.
+// Nothing creates this object any more. But characters from that version still have a save file
+// with their attributes.
 class LvlStatModifiers : public engine::Tracked {
  public:
   struct Data {

@@ -31,7 +31,7 @@ class SurfaceSlider : public engine::Component {
 // Moves a body along the surface that it has touched last, even after leaving it.
 class NewMovement : public engine::Component {
  public:
-  // Moves the body as far as it gets in one physics step.
+  // Moves the body as far as it gets in one physics step at its speed.
   void Move(engine::Vector2 direction);
 
   static void Describe(engine::Description<NewMovement>& d);

@@ -64,8 +64,8 @@ class EquipmentModifiersGrowthFormula : public engine::Asset {
   engine::Ref<Formula<int>> tierFormula;
 };
 
-// Divides a value by the level, roughly, before it evaluates the formula. So the same value has
-// less effect at a higher level.
+// Evaluates another formula for a stat's value. Before that, divides the value by the level plus
+// 10, so that the same value has less effect at a higher level.
 class StatFormula : public engine::Asset {
  public:
   float Evaluate(float value, int level) const;

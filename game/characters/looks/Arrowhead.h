@@ -32,8 +32,8 @@ class Arrowhead : public engine::Component {
   float length = 10;  // from the middle of the projectile to its tip
 };
 
-// For targets whose sprite is much wider than their collider, such as boars. Projectiles stick this
-// much farther out, because the sprite would hide them otherwise.
+// For targets whose sprite is much wider than their collider, such as boars. Projectiles stick
+// farther out by `beyondShape`, because the sprite would hide them otherwise.
 class StuckArrowOffset : public engine::Component {
  public:
   float beyondShape = 0;

@@ -68,7 +68,8 @@ void PlaySoundOnDamageTaken::OnDamageTaken(const HitResult& hit) {
 void BlowSounds::Awake() { HealthOf(*this).DamageTakenEvent.Add(this, &BlowSounds::OnDamageTaken); }
 
 void BlowSounds::OnDamageTaken(const HitResult& hit) {
-  // Damage without a target comes from no attack: the hero chokes, for example.
+  // hit.target is null if the damage comes from no attack, for example when the hero chokes. Then
+  // there is no blow to hear.
   if (hit.isIndirect || !hit.target || !throttle.TryPass(Time())) return;
   constexpr float heavyFrom = 0.5f;
   constexpr float heavyPitch = 0.85f;

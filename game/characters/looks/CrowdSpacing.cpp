@@ -90,8 +90,8 @@ class CrowdSpacing : public engine::Component {
   template <class Call>
   void ForOthersWithin(engine::Vector2 distance, Call call) const {
     const engine::Vector2 here = Object().Position();
-    // Whether the other monster comes earlier in the list. If two monsters are at the same
-    // position, this decides which one moves to the left.
+    // Whether the other monster comes before this one in `all`. If both are at exactly the same
+    // position, the one that comes later in the list moves to the right.
     bool isBefore = true;
     for (const auto& each : all) {
       if (each.Get() == this) isBefore = false;
@@ -167,7 +167,8 @@ class CrowdSpacing : public engine::Component {
 
   engine::Ref<HitStop> figure;
   engine::Ref<engine::SceneObject> bars;
-  // How far to move each of two monsters at the same position to its side, in world units.
+  // If two monsters are at the same position, one is drawn this far to the left and the other this
+  // far to the right, in world units.
   float room = 7;
   engine::Ref<Character> character;
   const Variation* variation = nullptr;

@@ -113,14 +113,15 @@ class LiesOnGround : public engine::Component {
   // Returns the slope of the ground below the body, in radians.
   static float TiltOn(const Ground& ground, float middle, float half) {
     constexpr float steepest = 40 * engine::degreesToRadians;
-    // At an edge, the body lies on the side on which its middle is. It doesn't balance on the edge.
+    // If the body lies across an edge, give it the slope of the ground below its middle. Otherwise
+    // it would balance on the edge.
     const float bend = ground.At(middle - half) + ground.At(middle + half) - 2 * ground.At(middle);
     const float reach = bend < -softness ? softness : half;
     const float rise = ground.At(middle + reach) - ground.At(middle - reach);
     return std::clamp(std::atan2(rise, 2 * reach), -steepest, steepest);
   }
-  // Returns how far the body can sink below the height of the ground at its middle without
-  // disappearing in the ground.
+  // The body is straight, but the ground may be curved. On top of a hill, both ends of the body
+  // would hang in the air. Returns how far to lower the body there without hiding it in the ground.
   static float DepthOn(const Ground& ground, float middle, float half, float tilt) {
     constexpr float deepest = 12;
     const auto gapAt = [&](float x) {

@@ -50,8 +50,8 @@ void GroundWalk::LeaveGround() {
 
 void GroundWalk::Update() {
   if (GetVelocityY() <= 0) rising = false;
-  // Right after a jump, the ground is still close enough to be detected. It must not refill the
-  // counter then, or the character could jump again in the air.
+  // Right after a jump, the ground is still close enough to be detected. Don't refill the counter
+  // in this case, or the character could jump again in the air.
   if (Grounded() && !rising) {
     coyoteCounter = coyoteTime;
   } else {

@@ -21,8 +21,8 @@ class Gravitable;
 class MoveInput;
 class Waterable;
 
-// The objects that currently request something, such as blocked movement. An object counts only
-// once, and no longer when it has been destroyed.
+// The objects that currently request something, such as blocked movement. An object that requests
+// it twice counts once. A destroyed object no longer counts.
 class RequestSet {
  public:
   void Add(const engine::Tracked& caller);
@@ -68,8 +68,9 @@ class Walk : public engine::Component {
   void ResetOverrideMovement(const engine::Tracked& caller) { movementOverriders.Remove(caller); }
   void SetBlockFlip(const engine::Tracked& blocker) { flipBlockers.Add(blocker); }
   void ResetBlockFlip(const engine::Tracked& blocker) { flipBlockers.Remove(blocker); }
-  // Between BeginRow and EndRow, a series of basic attacks counts as one cast for DontFlipOnCast.
-  // So the character keeps attacking to the same side, even after a dash.
+  // Between BeginRow and EndRow, the character keeps facing the same way, also between two attacks
+  // and after a dash. Used while the player holds the button for basic attacks. These functions
+  // have no effect if DontFlipOnCast() is false.
   void BeginRow(const engine::Tracked& caller);
   void EndRow(const engine::Tracked& caller) { rows.Remove(caller); }
 

@@ -37,8 +37,8 @@ class Health : public Stat, public IDynamicStat {
   engine::Event<Character*, float&> AdditionalDamageIncrease;
   engine::Event<Character*, float&> AdditionalDamageDecrease;
   engine::Event<HitData&> AdditionalHitDataDecrease;
-  // Raised before a loss that is larger than the owner's health. The float is that loss, a negative
-  // number; listeners may make it smaller.
+  // Raised before the owner loses more health than it has left. The float is the change of health,
+  // so it is negative. To save the owner, a listener can bring it closer to 0.
   engine::Event<Character*, float&> GettingKillingBlow;
 
   engine::Event<const HitResult&> DamageTakenEvent;

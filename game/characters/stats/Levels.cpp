@@ -40,7 +40,9 @@ void Levels::CheckExp() {
     if (currentExp < requiredExp || lvl == MAX_LVL) return;
     float left = currentExp - requiredExp;
     LevelUp();
-    currentExp += left;  // add: listeners of LvlUpEvent may have given experience, too
+    // Add to currentExp instead of setting it, because listeners of LvlUpEvent may have given
+    // experience, too.
+    currentExp += left;
   }
 }
 

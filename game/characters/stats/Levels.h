@@ -36,8 +36,8 @@ class Levels : public engine::Tracked, public IChangeCallbackReceiver {
 
   void SetLvl(int level);
   void SetExp(float exp);
-  // The stronger the giver is, the more its experience counts. A giver that is ten or more levels
-  // weaker gives none.
+  // The higher the giver's level is above this level, the more its experience counts. A giver that
+  // is ten or more levels lower gives none.
   void GiveExp(const IExpGiver& giver);
   // Can raise several levels at once. Ignores amounts below 1.
   void GiveExp(float amount);

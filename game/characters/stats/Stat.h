@@ -38,7 +38,7 @@ class Stat : public engine::Tracked, public IChangeCallbackReceiver {
 
  private:
   // The values of all modifiers of one type. Empty until the first such modifier is added. From
-  // then on every removal raises ChangedEvent, even if it finds no equal modifier.
+  // then on, RemoveModifier always raises ChangedEvent, even if it finds nothing to remove.
   using List = std::optional<std::vector<float>>;
 
   List* ListOf(ModifierType type);

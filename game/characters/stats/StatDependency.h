@@ -10,8 +10,8 @@ namespace game {
 
 class Stats;
 
-// Adds to the list the modifiers that one stat grants to others. For example, strength raises armor
-// penetration.
+// A function that calculates the bonuses that one stat gives to other stats, and adds them to the
+// list. For example, strength raises armor penetration.
 using StatBonuses = void (*)(const Stats& stats, Class ownerClass, std::vector<StatModifier>& list);
 
 StatBonuses StrengthBonuses();

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The names are in StatName.h. Include that file only where you need a name: every new stat causes
-// all files that include it to be compiled again.
+// The names are in StatName.h. Include StatName.h only where you need a name: whenever a stat is
+// added, all files that include it are compiled again.
 enum class StatName : int;
 
 // How a modifier changes a stat. The types from ItemPercent to Base are only for the values of
@@ -17,7 +17,7 @@ ENGINE_ENUM(ModifierType, std::uint8_t, Flat, Percent, Multiplier, ItemPercent, 
 // Whether modifiers of this type grow with the level, or with the enchantment, of their item.
 bool IsLevelable(ModifierType type);
 bool IsEnchantable(ModifierType type);
-// A number by which lists that players see are sorted.
+// Lists that players see are sorted by this number.
 int GetOrder(ModifierType type);
 
 // One change of one stat, made by equipment, an effect, a skill or another stat. To undo the

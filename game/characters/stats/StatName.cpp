@@ -43,7 +43,7 @@ const std::vector<StatRow>& Rows() {
   return rows;
 }
 
-// A number without a name counts as Undefined. Damaged save files may contain such numbers.
+// Damaged save files may contain numbers that belong to no stat. Such a number counts as Undefined.
 const StatRow& RowOf(StatName name) {
   static const auto byName = [] {
     std::unordered_map<StatName, const StatRow*> all;

@@ -28,7 +28,8 @@ bool IsAttribute(StatName name);
 std::span<const StatName> CombinedParts(StatName name);
 bool Contains(StatName name, StatName other);
 
-// The worth of one point of the stat when items are compared, and the worth of one percent.
+// What a stat is worth when items are compared: GetScore is for one point of the stat,
+// GetPercentScore for one percent.
 float GetScore(StatName name);
 float GetPercentScore(StatName name);
 bool IsPersantage(StatName name);

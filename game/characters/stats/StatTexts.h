@@ -30,8 +30,9 @@ std::string ToString(const StatModifier& modifier, bool showIcon = false, bool h
                      bool paint = true);
 VisualStatModifier GetVisualStatModifier(const StatModifier& modifier);
 
-// A stat with its value, for texts whose wording depends on the translation. The localization key
-// of the text is made from the name, the type and the sign; see GenerateLocalizationKey.
+// One line of a description: a stat, its value and the type of the modifier. Each kind of line can
+// have a translation of its own. Its localization key is made from the name, the type and the sign;
+// see GenerateLocalizationKey.
 struct StatLine {
   StatName name = StatName::Undefined;
   float value = 0;
@@ -51,7 +52,7 @@ bool CustomToString(const StatLine& line, std::string& text);
 float GetScore(const StatModifier& modifier);
 // The sum of all scores, without its fraction.
 int GetScore(const std::vector<StatModifier>& modifiers);
-// Sorts by GetOrder(StatName), lowest first.
+// Sorts by GetOrder(StatName), lowest first. So the stats at the top of StatTable.inc come last.
 void Sort(std::vector<StatModifier>& modifiers);
 
 // The score of a stat on a piece of equipment. GetBaseGearScore leaves out the level of that piece,

@@ -23,7 +23,6 @@ struct EffectData {
 };
 
 bool IsSavable(const Effect& effect);
-// Returns the active effects that have to be saved.
 std::vector<EffectData> GetSavableEffects(const Character& character);
 // Applies saved effects to the character again. Skips effects that the game no longer knows or no
 // longer saves.

@@ -29,8 +29,8 @@ class Aura : public engine::Component {
   void OnEnable() override;
 
   Character& Owner() const { return *owner; }
-  // Does everything that the aura does. Has to begin with a wait, because it starts before
-  // Initialize has set the owner.
+  // The routine that does the aura's work at intervals, until the aura stops. It has to begin with
+  // a wait, because it starts before Initialize has set the owner.
   virtual engine::Routine Run() = 0;
 
   // The enemies that stand in the aura. Objects without a side, such as barrels, aren't among them.

@@ -96,7 +96,8 @@ class FireAura : public Aura {
 };
 ENGINE_CLASS(FireAura);
 
-// Heals everybody in the area who is on the owner's side, a little less each time.
+// Heals everybody in the area who is on the owner's side. Each time, it heals one percentage point
+// less than the time before, down to a minimum.
 class HealAura : public Aura {
  public:
   static void Describe(engine::Description<HealAura>& d) {

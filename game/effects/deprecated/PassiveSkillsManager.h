@@ -13,8 +13,9 @@ class Character;
 class PassiveSkillAsset;
 
 // Lists the passive skills that a character's attributes unlock. Each of the four attributes has a
-// row of passive skills, and every ten points of it unlock one more. The list is only for a screen
-// that shows it: the character doesn't get these passive skills from here.
+// row of passive skills. Every ten points of an attribute unlock one more skill of its row. The
+// list is only for a screen that shows it: the character doesn't get these passive skills from
+// here.
 class PassiveSkillsManager : public engine::Component {
  public:
   using Passives = std::vector<engine::Ref<PassiveSkillAsset>>;

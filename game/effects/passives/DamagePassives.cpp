@@ -331,7 +331,7 @@ class EthernalIcePreservation : public PassiveKind<EthernalIcePreservation> {
 };
 ENGINE_CLASS(EthernalIcePreservation);
 
-// Heals the owner with some of its hits, by a part of their damage.
+// With a certain chance, a hit of the owner heals the owner by a percentage of the hit's damage.
 class RandomLifesteal : public PassiveKind<RandomLifesteal> {
  public:
   static void Describe(engine::Description<RandomLifesteal>& d) {

@@ -103,8 +103,9 @@ class EffectOnAction : public PassiveKind<EffectOnAction> {
 };
 ENGINE_CLASS(EffectOnAction);
 
-// Gives the owner an effect when it is hurt, with a small chance. The chance is rolled at most once
-// in checkCooldown seconds, and not at all for applyCooldown seconds after the effect has come.
+// When the owner is hurt, gives it an effect with a small chance. The chance is rolled at most once
+// in checkCooldown seconds. After the owner has received the effect, the chance isn't rolled for
+// applyCooldown seconds.
 class EffectOnDamageTaken : public PassiveKind<EffectOnDamageTaken> {
  public:
   static void Describe(engine::Description<EffectOnDamageTaken>& d) {
@@ -251,7 +252,8 @@ class GrowingEffectPassive : public PassiveSkill {
   }
 };
 
-// Gives the owner an effect, or another stack of it, with some of its hits.
+// With a certain chance, a hit of the owner gives the owner an effect, or another stack of the
+// effect.
 class ApplyEffectOnAttackPassive
     : public PassiveKind<ApplyEffectOnAttackPassive, GrowingEffectPassive> {
  public:
@@ -280,7 +282,7 @@ class ApplyEffectOnAttackPassive
 };
 ENGINE_CLASS(ApplyEffectOnAttackPassive);
 
-// Gives the owner an effect, or another stack of it, with each of its critical hits.
+// Each critical hit of the owner gives the owner an effect, or another stack of the effect.
 class FerocityRunePassive : public PassiveKind<FerocityRunePassive, GrowingEffectPassive> {
  public:
   static void Describe(engine::Description<FerocityRunePassive>& d) {

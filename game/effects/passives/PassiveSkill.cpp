@@ -52,8 +52,8 @@ void PassiveSkill::Terminate() {
 }
 
 void PassiveSkill::SetModifiers(std::vector<StatModifier> modifiers) {
-  // An event can reach a passive skill even after its end, when it must not give modifiers any
-  // more.
+  // An event can still reach a passive skill that has just ended. Such a skill must not give
+  // modifiers any more.
   if (!running) return;
   // Update givenModifiers before the stats: a change of stats raises events at once, and this
   // passive skill may listen to them.

@@ -28,7 +28,8 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   PassiveSkill(const PassiveSkill& other) : Authored(other), Tracked(other), asset(other.asset) {}
   PassiveSkill& operator=(const PassiveSkill&) = delete;
 
-  // Only PassiveSkillsHolder calls these functions, and passive skills that consist of others.
+  // Only PassiveSkillsHolder calls these functions. A passive skill that consists of several others
+  // also calls them for its parts.
   void Initialize(Character& character);
   void Update(float deltaTime);
   void Terminate();
@@ -36,8 +37,8 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   virtual std::shared_ptr<PassiveSkill> GetCopy() const = 0;
 
   bool Running() const { return running; }
-  // The character on which the passive skill runs. It is still set after Terminate, because an
-  // event that is being raised at that moment can reach the passive skill once more.
+  // The character on which the passive skill runs. It is still set after Terminate: if Terminate is
+  // called while an event is being raised, the passive skill may receive that event afterwards.
   Character& Owner() const { return *owner; }
   // Null for a passive skill that code has made.
   engine::Ref<const PassiveSkillAsset> Asset() const { return asset; }

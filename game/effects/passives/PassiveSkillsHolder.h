@@ -26,8 +26,8 @@ class PassiveSkillsHolder {
   void Remove(const PassiveSkill& passiveSkill);
   void RemoveRange(const List& removed);
 
-  // Remembers what brought these passive skills, such as an item, so that RemoveFromSource can
-  // remove all of them together.
+  // Also remembers the source of these passive skills, such as an item, so that RemoveFromSource
+  // can remove all of them together.
   void AddRange(const List& added, const engine::Tracked& source);
   void RemoveFromSource(const engine::Tracked& source);
 

@@ -1,6 +1,7 @@
 // Shields that consist of stacks. The more stacks a shield has, the more it reduces the damage of
-// hits. When the last stack is gone, the shield ends. The passive skills in EffectPassives.cpp that
-// give these shields keep the effect, and apply the same object again later.
+// hits. A shield ends when it has lost its last stack. The passive skills that give these shields
+// are in EffectPassives.cpp. They keep the effect object when the shield has ended, and apply the
+// same object again for the next shield.
 #pragma once
 
 #include <vector>
@@ -30,8 +31,8 @@ class IceShieldEffectAsset : public EffectAsset {
 
   engine::Ref<engine::Sprite> icon;
   engine::TemplateOf<IceShieldWorldEffect> worldEffectTemplate;
-  // How much each stack reduces the damage, in percent. The first value is used for hits, the
-  // second one is shown in the description.
+  // How much each stack reduces the damage, in percent. stackResistPer is what hits use, and
+  // shownStackResistPer is what the description says.
   float stackResistPer = 5;
   float shownStackResistPer = 5;
   int maxStacks = 5;

@@ -24,9 +24,11 @@ ENGINE_ENUM(EffectTag, int, Negative, Control, Single, IgnorePartialResist);
 // Auto: the effect ends after its duration. Manual: time doesn't run for the effect, so it lasts
 // until code ends it, for example with ResetDuration.
 ENGINE_ENUM(DurationType, int, Auto, Manual);
-// Effects with EffectTag::Single exclude others of their kind. SingleResolution decides which one
-// stays when a second one comes: the newer one, the one that lasts longer, or the stronger one (of
-// two equally strong effects, the one that lasts longer).
+// A character can have only one effect of a kind if the effects have EffectTag::Single. When a
+// second one comes, SingleResolution decides which of the two stays:
+// - Newer: the second one.
+// - LongerDuration: the one that lasts longer.
+// - Stronger: the stronger one. If both are equally strong, the one that lasts longer.
 ENGINE_ENUM(SingleResolution, int, Newer, LongerDuration, Stronger);
 
 // An effect acts on a character for a while: a poison, a blessing, a stun. Configure it first, then

@@ -32,7 +32,8 @@ bool Dot::SameAs(const EffectBehaviour& other) const {
   return same && same->multiplier == multiplier && same->damageType == damageType;
 }
 
-// With Kind::Health, the first heal comes after only half of the interval.
+// With Kind::Health, the first heal comes after only half of the interval. So the last heal comes
+// before the effect ends, and isn't left out.
 HealOverTime::HealOverTime(Kind what, float frequency, float amount)
     : kind(what),
       tickFrequency(frequency),

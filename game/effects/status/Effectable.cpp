@@ -73,7 +73,8 @@ void Effectable::ApplyEffects(Character* caster,
 void Effectable::Update(float delta) {
   if (activeEffects.empty()) return;
   for (std::size_t i = activeEffects.size(); i-- > 0;) {
-    // The effect updated before may have removed others, so the index may lie past the end now.
+    // The effect that was updated last may have ended several others. Then the index lies past the
+    // end.
     if (i >= activeEffects.size()) continue;
     auto effect = activeEffects[i];
     effect->Update(delta);

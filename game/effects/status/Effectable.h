@@ -17,16 +17,17 @@ class Effectable : public engine::Tracked {
  public:
   explicit Effectable(Character& effectsOwner);
 
-  // Returns the effect if it is active now. Returns null if the target refuses it, for example
-  // because it is immune; if the effect only added a stack to an active one; and if it has no
-  // duration, so that it has done its work already.
+  // Returns the effect if it is active now. Returns null in these cases:
+  // - The target refuses the effect, for example because it is immune or already has a stronger
+  //   one.
+  // - The effect has only added a stack to an effect that was already active.
+  // - The effect has no duration. It has done its work at once, and is over.
   Effect* TryApplyEffect(std::shared_ptr<Effect> effect, Character* caster = nullptr);
   void ApplyEffects(Character* caster, const std::vector<std::shared_ptr<Effect>>& effects);
 
   void Update(float delta);
 
-  // Ends the effect at once. The methods below only mark effects, which then end with the next
-  // update.
+  // Ends the effect at once. The functions below end effects with the next update.
   void RemoveEffect(const Effect& effect);
   void RemoveEffects(const std::function<bool(const Effect&)>& matches);
   void RemoveEffectsWithTag(const Effect::Tag& tag);

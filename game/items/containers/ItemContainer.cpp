@@ -27,7 +27,6 @@ struct ItemContainerData {
 
 void WarnThatItIsFull() { GlobalEvents::CallWarning(Localize("InventoryIsFull")); }
 
-// Moves everything from one stack to another.
 void Merge(IStackable& from, IStackable& to) {
   to.Join(from);
   from.SetAmount(0);

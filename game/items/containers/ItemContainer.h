@@ -62,8 +62,8 @@ class ItemContainer : public engine::Tracked {
   int GetAmount(const ItemAsset& asset) const;
   // Also counts items that wait in the overflow container.
   int GetOwnedAmount(const ItemAsset& asset) const;
-  // Returns each asset in the slots with its total amount, and the money in the wallet as amounts
-  // of the items that stand for it.
+  // Returns the total amount of each asset in the slots. The list also contains the crystals and
+  // the gold in the wallet, as amounts of CrystalItemBase and GoldItemBase.
   std::vector<std::pair<const ItemAsset*, int>> GetItemAssetsAndAmount() const;
   // Counts money in the wallet if the asset stands for a currency.
   bool HasItem(const ItemAsset& asset, int desiredAmount) const;
@@ -142,7 +142,7 @@ class ItemContainer : public engine::Tracked {
   std::string extensionsSaveKey;
   std::vector<CapacityExpansion> expansions;
   std::vector<Limitation> limitations;
-  // a deque, because slots must keep their addresses when more are added
+  // A deque, because slots must keep their addresses when more are added.
   std::deque<ItemSlot> slots;
   game::Wallet wallet;
   game::OverflowItemContainer overflow;

@@ -60,7 +60,8 @@ void ItemSlot::ResolveReplacing(const std::shared_ptr<game::Item>& droppedItem) 
   if (!source || source == this) return;
   if (!CanBePlaced(droppedItem.get(), true) || !source->CanBePlaced(item.get(), true)) return;
 
-  // Copy the pointer: "droppedItem" may refer to the one in the source slot, which changes below.
+  // Copy the pointer: "droppedItem" may refer to the pointer in the source slot, which changes
+  // below.
   auto moved = droppedItem;
   auto* stack = dynamic_cast<IStackable*>(moved.get());
   if (stack && IsEmpty() && stack->Amount() > 1 && SplitAskedEvent.HasListeners() &&

@@ -58,9 +58,9 @@ class ItemSlot : public engine::Tracked, public IItemPlaceable {
   // Handles an item that the player has dragged here from another slot. Refuses it, adds it to the
   // stack in this slot, or swaps the items of the two slots.
   void ResolveReplacing(const std::shared_ptr<game::Item>& droppedItem);
-  // Raised when the player has dragged a stack from the first slot to the second one, which is
-  // empty, and the game's settings say that the player wants to choose how much of it to move. If
-  // this event has no listeners, the whole stack moves.
+  // Raised when the player has dragged a stack to an empty slot, if the settings say that the
+  // player wants to choose how much of a stack to move. Passes the slot of the stack and the empty
+  // slot. If this event has no listeners, the whole stack moves.
   static inline engine::Event<ItemSlot&, ItemSlot&> SplitAskedEvent;
 
   // Puts the items into the slots by position, and empties the remaining slots.

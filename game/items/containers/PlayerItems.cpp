@@ -22,7 +22,8 @@ const SaveKey walletKeys[] = {{"Gold", SaveKey::Kind::Number},
                               {"OrbsPersonalStorage", SaveKey::Kind::Number}};
 
 // Makes the expansions of a container. Their ids are "idBeginning" followed by 1, 2, 3 and so on.
-// Each price is the price of "inARow" successive expansions.
+// "inARow" is how many expansions cost the same: with 4, each of the first four costs the first
+// price, each of the next four the second price.
 std::vector<CapacityExpansion> MakeExpansions(const std::string& idBeginning, int inARow,
                                               std::initializer_list<int> crystalPrices) {
   std::vector<CapacityExpansion> expansions;

@@ -12,9 +12,9 @@
 namespace game {
 namespace {
 
-// Older versions of the game saved several lists one after the other. As a first step, they wrote
-// the new texts of all lists under this key, so that the next start could finish an interrupted
-// save.
+// Older versions of the game saved several lists one after the other, and could be killed in
+// between. So they first wrote the new texts of all these lists into one file with this key. If
+// that file still exists, the save was interrupted, and FinishInterruptedSave completes it.
 constexpr const char* pendingKey = "PendingItems";
 
 struct PendingFile {

@@ -26,8 +26,8 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   // Creates a new item with random stats. With a generator, the same seed gives the same item.
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
                 engine::SeededRandom* random = nullptr);
-  // Creates an item with given modifiers, for example the modifiers of items from which a recipe
-  // makes it.
+  // Creates an item with given modifiers. Some recipes use this to pass on modifiers of an
+  // ingredient.
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
                 const std::vector<RandomModifierData>& mainModifiersData,
                 const std::vector<RandomModifierData>& additionalModifiersData);

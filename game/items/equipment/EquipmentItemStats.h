@@ -36,9 +36,9 @@ class EquipmentItemStats {
 
   const std::vector<StatModifier>& GetStatModifiers() const { return statModifiers; }
   float GetItemGearScore() const;
-  // Both functions return stats with their present values: the first those that grow with the
-  // enchantment, the second those that grow with the level.
+  // Returns the stats that grow with the enchantment, with their present values.
   std::vector<VisualStatModifier> GetEnchantableModifiers() const;
+  // Returns the stats that grow with the level, with their present values.
   std::vector<VisualStatModifier> GetReforgeableModifiers() const;
   std::string GetDescription() const;
 

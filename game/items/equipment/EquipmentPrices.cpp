@@ -1,6 +1,6 @@
 // Calculates the prices for improving a piece of equipment, and its value. Don't reorder the
 // calculations or change their precision: the results would be rounded differently, and players
-// compare these prices.
+// would notice that prices have changed.
 #include <algorithm>
 #include <cmath>
 
@@ -112,8 +112,8 @@ bool EquipmentItem::TryDecreaseLevels(int lvls, ItemContainer& itemContainer) {
   return true;
 }
 
-// Levels that the player has bought don't raise the amount. Instead, the player gets back the magic
-// substance that was paid for them.
+// For levels that the player has bought, the player gets back the magic substance that was paid for
+// them. The rest of the amount depends on the level that the item would have without them.
 ItemAssetInfo EquipmentItem::GetMeltResource() const {
   float amount = static_cast<float>(OfRarity({1, 3, 9, 27, 1, 81, 243}, *Rarity())) *
                  CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl - lvlsIncreased);

@@ -68,7 +68,7 @@ class IEnchantable {
   int GetNextEnchantPrice() const;
   // The price of all steps up to this enchantment.
   int GetTotalPrice(int enchantment) const;
-  // The price of all steps that the item has now.
+  // The price of all steps up to the present enchantment.
   int GetTotalResourcesUsed() const { return GetTotalPrice(Enchantment()); }
 };
 

@@ -10,8 +10,8 @@ ENGINE_CLASS(WeightableEquipmentModifierAssetsGroup);
 
 namespace {
 
-// The lowest percentage, the upper end and the weight of each range. The upper ends are exclusive,
-// so 10, 20 and so on are never rolled.
+// Ranges for the rolls, in percent: the lowest roll, the end and the weight of each range. A range
+// doesn't include its end, so 10, 20 and so on are never rolled.
 constexpr IntRange percentRanges[] = {{0, 10, 60},  {11, 20, 55}, {21, 30, 50}, {31, 40, 45},
                                       {41, 50, 40}, {51, 60, 35}, {61, 70, 30}, {71, 80, 25},
                                       {81, 90, 20}, {91, 100, 15}};
@@ -50,8 +50,8 @@ void WeightableEquipmentModifierAssetsGroup::GetRandomModifiers(
   buffer.clear();
   std::vector<Candidate> candidates;
   for (const auto& entry : weightables) candidates.push_back({&entry});
-  // Pick all modifiers before rolling the first one. In another order, the same seed would give
-  // other items than it has given so far.
+  // Pick all modifiers before rolling the value of the first one. Otherwise the same seed would no
+  // longer give the same item as before.
   std::vector<const ModifierAssetWeightable*> picks;
   while (std::ssize(picks) < requestedAmount && !candidates.empty()) {
     Candidate* picked = Choose(candidates, random);

@@ -50,7 +50,8 @@ class Refinements : public IItemComponent, public IDescriptable, public IGiveSta
 class Refiner : public engine::Asset {
  public:
   bool CanBeRefined(const EquipmentItem& item) const { return GetModifiersFor(item) != nullptr; }
-  // Both functions return false and change nothing when the item doesn't allow it.
+  // Both functions return false and change nothing if the item can't be refined or has no such
+  // refinement.
   bool Refine(EquipmentItem& item) const;
   bool Reroll(EquipmentItem& item, int refinementIndex) const;
 

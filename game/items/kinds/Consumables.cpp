@@ -28,7 +28,8 @@
 namespace game {
 namespace {
 
-// Returns a price that grows with the rarity: each step costs four times as much.
+// Returns "ofCommon" for a common item. Each higher rarity costs four times as much as the one
+// below.
 int PriceByRarity(const ItemAsset& asset, double ofCommon) {
   return ToInt(std::pow(4.0, asset.Rarity()->Value() - 1) * ofCommon);
 }

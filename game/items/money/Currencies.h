@@ -15,7 +15,8 @@ namespace game {
 
 // The value of one unit, for comparing prices in different currencies.
 float GetValue(CurrencyType currency);
-// The index of the currency's icon in texts, and the tag that shows the icon.
+// GetIndex returns the number of the currency's icon, GetIconCode the tag that shows this icon in a
+// text.
 int GetIndex(CurrencyType currency);
 std::string GetIconCode(CurrencyType currency);
 engine::Color GetColor(CurrencyType currency);
@@ -23,8 +24,8 @@ engine::Color GetColor(CurrencyType currency);
 int GetCurrencyCap(CurrencyType currency);
 int GetCurrencyBottom(CurrencyType currency);
 
-// Converts a price in gold into another currency. Returns 0 for orbs, for which nobody sells plain
-// items.
+// Returns what an item with this price in gold costs in another currency. Returns 0 for orbs, for
+// which nobody sells plain items.
 int GoldPriceIn(CurrencyType currency, int gold);
 
 // An amount in one currency, such as the price of an item.

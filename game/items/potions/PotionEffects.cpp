@@ -36,8 +36,8 @@ ENGINE_CLASS(InstantHealUniversal);
 
 class PeriodicHeal : public IPotionEffect {
  public:
-  // Always heals by a number of health points, also when healValue is a percentage. The other kind
-  // of effect, EffectKind::HealingPer, would leave out the last heal.
+  // Always uses an effect that heals by health points. If healValue is a percentage, HealthFor
+  // converts it. EffectKind::HealingPer heals by a percentage, but would leave out the last heal.
   void Apply(Character& character) const override {
     const float eachTime = HealthFor(character) * frequency / duration;
     character.Effectable().TryApplyEffect(

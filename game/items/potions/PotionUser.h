@@ -22,8 +22,8 @@ class PotionUser : public engine::Component, public IPlayerPart {
   const engine::Ref<const HealthPotionAsset>& SelectedPotionAsset() const { return selected; }
   // How many of these potions are in the hero's bag.
   int SelectedPotionAmount() const { return amount; }
-  // Drinks a potion of the selected kind. If the hero can't drink for a moment, such as at the end
-  // of the cooldown, tries again a little later.
+  // Drinks a potion of the selected kind. If the hero is stunned, or the cooldown is almost over,
+  // remembers the press for a moment and drinks as soon as possible.
   void TryUseSelectedPotion();
   // Applies the effects of a potion, without taking it from the bag. Returns false when the hero
   // can't drink it now.

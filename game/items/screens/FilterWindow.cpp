@@ -102,9 +102,9 @@ std::vector<FilterUI*> FilterWindow::GetAllFilters() const {
 void FilterWindow::Open(Items from, Receiver receiver) {
   items = std::move(from);
   filterResultReceiver = std::move(receiver);
-  // The receiver may have moved some of the items, and open the window again for the remaining ones
-  // while it is still open. Don't bring the window to the front again: it would cover the message
-  // that tells why these items stay.
+  // The receiver may move only some of the items, and then call Open for the remaining ones while
+  // the window is still open. In this case, don't bring the window to the front again. It would
+  // cover the message that tells the player why these items stay.
   if (!IsOpen()) Window::Open();
   if (!std::exchange(initialized, true)) {
     for (FilterUI* each : GetAllFilters()) each->Initialize();

@@ -73,8 +73,9 @@ int GearComparison::GetGain(const Equipment& worn, const Item& item, const ItemS
   if (made && dynamic_cast<const UnmadeGear*>(&item)) {
     before = ToInt(UnmadeGear(*made).GetTotalGearScore());
   }
-  // The value of a set bonus, as a share of the gear score of all other worn items. A swap doesn't
-  // change the other items, so its gain equals the loss of swapping back.
+  // One set bonus counts as much as this fraction of the gear score of all other worn items. A swap
+  // doesn't change the other items. So what the hero gains by a swap is exactly what swapping back
+  // would lose.
   constexpr float worthOfABonus = 0.04f;
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(slot, item));
   return ToInt(gear->GetTotalGearScore()) - before +

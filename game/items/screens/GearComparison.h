@@ -46,8 +46,8 @@ class GearComparison : public engine::Component {
   static int GetGain(const Equipment& worn, const Item& item, const ItemSlot& slot);
   void Compare();
 
-  engine::Ref<engine::SceneObject> better;  // visible while the item is better
-  engine::Ref<engine::Label> difference;    // such as "+120" or "-30"
+  engine::Ref<engine::SceneObject> better;  // visible while the item is better than the worn one
+  engine::Ref<engine::Label> difference;    // the gain or loss, such as "+120" or "-30"
   engine::Ref<const Item> shown;
   engine::Ref<Equipment> worn;
 };

@@ -82,8 +82,8 @@ void SelectableItemsPanel::UpdateUI() {
   SelectTranslation(NearestToSelected());
 }
 
-// Returns the tile with an item that is nearest to the selected tile, which can be the selected
-// tile itself. Returns the first tile when there are no items.
+// Returns the tile nearest to the selected one, among the tiles that have an item. This can be the
+// selected tile itself. Returns the first tile if there are no items.
 SelectableItemTranslation& SelectableItemsPanel::NearestToSelected() const {
   if (!selectedTranslation) return *translations[0];
   auto distance = [this](const engine::Ref<SelectableItemTranslation>& tile) {

@@ -67,8 +67,8 @@ class SelectableItemsPanel : public engine::Component {
   std::vector<std::shared_ptr<Item>> buffer;
 };
 
-// Describes the selected item. Its button does what the player selects items for, such as selling
-// them.
+// Describes the selected item. Also has a button, such as "Sell". The caller sets its text and what
+// it does.
 class SelectableItemWindow : public engine::Component {
  public:
   void Open(const Item& item, const std::string& buttonText, std::function<void()> onClick);

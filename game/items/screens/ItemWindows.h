@@ -79,8 +79,7 @@ class ScalableItemWindow : public engine::Component {
 // Describes an item that doesn't belong to the player, so it offers no actions.
 class InspectableItemWindow : public Window {
  public:
-  // Opens the window for something that a tile shows. Does nothing if there is no description of
-  // it.
+  // Opens the window for the item that a tile shows. Does nothing if the item has no description.
   static void Inspect(const std::shared_ptr<const IItemTranslatable>& pictured);
   void OpenWindow(std::shared_ptr<const IItemInspectable> shown, const Player* viewer);
 

@@ -67,7 +67,7 @@ class Workbench : public engine::Component, public engine::IDrop {
   void UpdateUI();
   // Called by the work button.
   void Work();
-  // Releases all items.
+  // Empties the slots of the workbench. The player keeps the items.
   void ResetAll();
   // Called by a tap during the animation. If the result isn't revealed yet, reveals it at once.
   // Otherwise ends the animation, as soon as the player has had time to see the result.
@@ -96,8 +96,9 @@ class Workbench : public engine::Component, public engine::IDrop {
   // Shows what the button would do to the items. Before this call, the view is cleared and the
   // button is disabled.
   virtual void Show() = 0;
-  // A question that the player must confirm before an attempt, where an accidental tap could waste
-  // a lot of money. It is asked once for the same items, and only if the player can pay.
+  // A question that the player must confirm before an attempt. Meant for attempts where an
+  // accidental tap could waste a lot of money. The question isn't asked if the player can't pay.
+  // Once the player has confirmed it, it isn't asked again until the items in the workbench change.
   struct Question {
     std::string heading, text;
     game::Price price;

@@ -116,8 +116,8 @@ void SkillTree::Load() {
     node->Learn();
     forgotten |= !node->learned;
   }
-  // The hero may have fewer points than saved nodes. In that case, save the nodes that could be
-  // learned.
+  // If the hero has too few points for all saved nodes, the last ones stay unlearned. Save the tree
+  // again in this case, so that the file lists only the learned nodes.
   dirty = forgotten;
 }
 

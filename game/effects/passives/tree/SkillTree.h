@@ -33,7 +33,7 @@ class SkillTreeNode : public engine::Tracked {
 
   const SkillTreeNodeBase& Base() const { return baseNode; }
   const std::string& Id() const;
-  // Name is the key of a text, Description is the text itself.
+  // Name returns the localization key of the name. Description returns the text that players see.
   const std::string& Name() const;
   std::string Description() const;
   engine::Ref<engine::Sprite> IconSprite() const;
