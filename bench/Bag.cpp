@@ -119,8 +119,8 @@ int main() {
                     atRest, 200);
   bench::PrintRatio("two frames in which a shop with 120 items opens and closes : one without",
                     again, atRest, 1000);
-  // When the shop is opened for the first time, all its tiles are created. Players notice no delay
-  // that is shorter than one frame, at 60 frames a second.
+  // When the shop is opened for the first time, all its tiles are created. That should take less
+  // than one frame at 60 frames a second, so that players notice no delay.
   bench::Print("ms that it takes for the first time", first.count() * 1000, 1000.0 / 60);
   return bench::result;
 }

@@ -1,5 +1,5 @@
-// Measures a screen with 500 elements of the user interface: laying them out and building their
-// draw lists, first with everything changed and then with nothing changed. Paints nothing.
+// Measures how long it takes to lay out 500 elements of the user interface and to build their draw
+// lists, first with everything changed and then with nothing changed. Paints nothing.
 #include "engine/canvas/Canvas.h"
 
 #include "bench/Ratio.h"

@@ -1,8 +1,8 @@
-// Measures what a fight costs in addition to its physics: monsters that think, walk and strike, in
-// a rain of arrows. Nothing is drawn.
+// Measures what a fight costs in addition to its physics: monsters that think, walk and attack,
+// while arrows fly through them. Nothing is drawn.
 //
-// The fight is recorded. For comparison, the same bodies then repeat the same movements, with the
-// same queries to the physics, but without any code of the game.
+// For comparison, the fight is recorded. Then bodies without any code of the game repeat the
+// recorded movements, and make the same physics queries.
 #include <fstream>
 #include <nlohmann/json.hpp>
 

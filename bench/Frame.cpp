@@ -29,8 +29,8 @@ int main() {
   }
   world.Frame(0.02);
   double withIdle = bench::Seconds(frame);
-  // Remove the idle objects only now, and measure again with the same working ones: how fast their
-  // calls are depends on where they lie in memory.
+  // Remove the idle objects only now, and measure the same working objects again. New ones would
+  // lie elsewhere in memory, which changes how fast their calls are.
   for (engine::SceneObject* each : idle) each->Destroy();
   world.Frame(0.02);
   double busy = bench::Seconds(frame);

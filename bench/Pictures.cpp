@@ -42,8 +42,8 @@ class Crowd {
     app.Frame(0.02, false);
   }
 
-  // Adds sprites at random positions in the view, each drawn above the previous one. Chooses them
-  // at random among the sprites whose keys begin with one of these texts.
+  // Adds sprites at random positions in the view, each drawn above the previous one. They are
+  // chosen at random among those whose keys begin with one of the given texts.
   void Add(int number, const std::string& layer, const std::vector<std::string>& beginnings) {
     std::vector<Sprite*> sprites;
     for (Sprite* sprite : all) {
@@ -69,7 +69,8 @@ class Crowd {
     painter.Paint(app.world.Get<RenderSystem>().Paint(), Camera::Main()->WorldToScreen());
     return painter.DrawCalls();
   }
-  // Keeps only the sprites whose textures are in memory.
+  // Forgets the sprites whose textures aren't in memory, because no object of the location uses
+  // them.
   void KeepLoaded() {
     std::erase_if(all, [](Sprite* each) { return !each->texture->Handle(); });
   }
@@ -129,7 +130,7 @@ int main() {
   }
   {
     // Measure a WorldFilter, which changes every pixel of the screen. Without a graphics card, each
-    // of them costs as much as a pixel of a sprite.
+    // changed pixel costs as much as one pixel of a sprite.
     Crowd place(app, options.art / "atlases");
     place.KeepLoaded();
     place.Add(200, "Behind", {"field/", "prop/"});
@@ -144,7 +145,7 @@ int main() {
   }
   {
     // Measure ground that fills half of the view. In most frames it doesn't change, so drawing it
-    // should take little more than copying its corners.
+    // should take little more time than copying its vertices.
     auto& map = app.world.scene.Create("ground").Add<Tilemap>();
     TileRows rows{{{"#", assets.Get<Tile>("locations/tiles/earth")}}, {}, {-100, -100}};
     rows.rows.assign(100, std::string(200, '#'));
@@ -164,8 +165,8 @@ int main() {
     map.Object().Destroy();
     app.Frame(0.02, false);
   }
-  // Mix sprites of all atlases, which no location does. It shows the cost of using more atlases
-  // than one draw call can take.
+  // Mix sprites of all atlases, which no location does. The result shows what it costs when one
+  // draw call can't take all the atlases.
   Crowd everything(app, options.art / "atlases");
   everything.Add(count, "Default", {""});
   std::printf("%-72s %7d\n", "draw calls for 5000 sprites of all atlases, mixed at random",

@@ -8,8 +8,8 @@
 
 namespace bench {
 
-// Returns how many seconds one call takes. Measures several rounds of many calls each, and uses the
-// fastest round: whatever else the machine does can only make rounds slower.
+// Returns how many seconds one call takes. Measures several rounds of many calls each and uses the
+// fastest round, because other programs on the machine can only make a round slower.
 inline double Seconds(const std::function<void()>& call, double roundSeconds = 0.02) {
   using Clock = std::chrono::steady_clock;
   auto measure = [&call](int calls) {

@@ -1,5 +1,6 @@
 // Measures how long it takes to make a backup copy of everything that twelve heroes with full
-// chests own, and how long the menu stands still meanwhile.
+// chests own. Also measures the longest frame meanwhile, because the menu stands still for that
+// time.
 #include "bench/Ratio.h"
 #include "engine/App.h"
 #include "engine/content/Template.h"

@@ -16,7 +16,7 @@ using Json = nlohmann::ordered_json;
 
 constexpr int pageSide = 2048;
 
-// Copies a cell with its rim onto a page of the atlas, or from the page into cell.pixels.
+// Whether Copy copies cell.pixels onto a page of the atlas, or part of a page into cell.pixels.
 enum class Way { OntoPage, OffPage };
 void Copy(Way way, RawImage& page, Cell& cell, int x, int y) {
   int across = cell.width + 2 * Cell::rim, down = cell.height + 2 * Cell::rim;
@@ -41,8 +41,7 @@ Cell MakeCell(const Sprite& sprite) {
   const Picture& picture = sprite.picture;
   int left = 0, top = 0, right = picture.Width(), bottom = picture.Height();
   if (sprite.trim && !sprite.border) {
-    // Pixels with a lower opacity count as transparent: their opacity is rounded to 0 when they are
-    // written.
+    // Pixels whose opacity will be rounded to 0 when the atlas is written count as transparent.
     auto seen = [&](int x, int y) { return picture.At(x, y).a * 255 >= 0.5f; };
     auto rowSeen = [&](int y) {
       for (int x = left; x < right; ++x)
@@ -83,8 +82,8 @@ Cell MakeCell(const Sprite& sprite) {
 
 void WriteAtlas(const std::filesystem::path& folder, const std::string& name,
                 std::vector<Cell> cells) {
-  // Delete the old atlas first. The JSON file that lists the sprites is written last. So if the
-  // program is stopped before that, the new atlas counts as missing.
+  // Delete the old atlas first, and write the JSON file that lists the sprites last. If the program
+  // is stopped in between, that file is missing, and the next run makes the atlas again.
   RemoveAtlas(folder, name);
   // Sort the cells, so that the result doesn't depend on the order in which they were made.
   std::ranges::sort(cells, {}, &Cell::key);

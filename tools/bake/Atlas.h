@@ -10,9 +10,9 @@
 
 namespace bake {
 
-// A sprite as it lies on a page of an atlas: trimmed, with four bytes per pixel, its colors
-// multiplied by the opacity. A rim of one pixel around it belongs to it, so that smooth drawing
-// doesn't mix its edges with other sprites.
+// A sprite as it lies on a page of an atlas: trimmed, with four bytes per pixel, and with its
+// colors multiplied by the opacity. It is surrounded by a rim of one pixel, so that the texture
+// filter doesn't mix the sprite's edges with its neighbours on the page.
 struct Cell {
   static constexpr int rim = 1;
 

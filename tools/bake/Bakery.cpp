@@ -68,7 +68,8 @@ struct Wanted {
   Row row;
   const KnownRecipe* recipe = nullptr;
   std::string atlas;
-  // A checksum of everything that decides how the art looks, except the source files.
+  // A checksum of the row's data and of the recipe's code. If it changes, the art is made again.
+  // Changed source files are noticed separately (see Made::sources).
   std::string stamp;
 };
 
@@ -80,7 +81,7 @@ struct Made {
   std::vector<std::string> sprites;
   Json clips = Json::object();
   std::vector<std::string> files;
-  std::vector<Cell> cells;  // the sprites' pixels; empty if they were made in an earlier run
+  std::vector<Cell> cells;  // the sprites' pixels; empty for art of an earlier run
 };
 
 Json Describe(const Clip& clip) {
@@ -135,8 +136,8 @@ class Bakery {
     }
   }
 
-  // If a row has the field "like", it takes all fields from another row of its table, and replaces
-  // only those that it has itself. Returns the complete row.
+  // A row with the field "like" names another row of its table. It takes over all fields of that
+  // row, except those that it sets itself. Returns the complete row.
   const Json& Completed(const Json& row, const Json& rows) {
     if (!row.is_object() || !row.contains("like")) return row;
     auto other = row["like"].get<std::string>();
@@ -365,7 +366,8 @@ class Bakery {
   fs::path atlasFolder;
   Libraries libraries;
   std::vector<Json> tables;
-  // Complete rows for those with "like". A deque, because they must not move in memory either.
+  // The completed copies of rows with the field "like". A deque, because Wanted::row refers to
+  // them: they must not move in memory when others are added.
   std::deque<Json> completed;
   std::vector<Wanted> wanted;
   std::string atlasStamp;

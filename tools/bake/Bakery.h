@@ -13,7 +13,7 @@ struct Folders {
 };
 
 struct Report {
-  int rows = 0;  // rows whose art was made in this run; that of all others was up to date
+  int rows = 0;  // rows whose art was made in this run, because it was missing or out of date
   std::vector<std::string> atlases;  // names of the atlases that were written in this run
   std::vector<std::string> errors;   // each names the table, the row and what is wrong
 };

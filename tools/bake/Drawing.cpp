@@ -33,8 +33,8 @@ Picture WithArches(const Picture& wall, const Json& arches) {
   Picture solid(wall.Width(), wall.Height());
   for (int y = 0; y < wall.Height(); ++y)
     for (int x = 0; x < wall.Width(); ++x) {
-      // The distance from the middle of the nearest opening. The wall goes on beyond the ends of
-      // the picture, so that opening may begin outside.
+      // The horizontal distance from the middle of the nearest opening. The nearest opening may
+      // begin outside of the picture: the row of openings continues on both sides.
       float across = std::remainder(float(x) + 0.5f - float(first) - radius, float(every));
       float down = float(y) + 0.5f - top;
       float outside =

@@ -13,9 +13,9 @@ using Json = nlohmann::ordered_json;
 
 constexpr int cell = 64;
 
-// The shape of a ground cell: how far its surface lies below the cell's upper edge, in pixels, at
-// the left and at the right end. In the sprite keys earth_ROW_COLUMN and top_ROW_COLUMN, ROW is the
-// index in this list.
+// The shape of a ground cell. `left` and `right` say how far its surface lies below the cell's
+// upper edge at either end, in pixels. In the sprite keys earth_ROW_COLUMN and top_ROW_COLUMN, ROW
+// is the index in this list.
 struct Shape {
   float left = 0, right = 0;
   bool roundLeft = false, roundRight = false;
@@ -62,9 +62,9 @@ Picture ShapeMask(const Shape& shape) {
   return mask;
 }
 
-// Draws the turf of one cell, and its shade on the earth below. On slopes, each column of pixels is
-// moved down to the surface, so that blades of grass stay upright. The picture begins one cell
-// above the cell itself.
+// Draws the turf of one cell, and the shade that it throws on the earth. On slopes the turf is
+// sheared: each column of pixels moves down to the surface, so that blades of grass stay upright.
+// The upper edge of the picture is one cell above that of the ground cell.
 Picture Turf(const Picture& strip, const Shape& shape, int column) {
   static constexpr int height = 3 * cell, stripSurface = 54, shadeDepth = 46;
   static constexpr Pixel shadeColour = {0.047f, 0.031f, 0.047f, 1};
@@ -86,9 +86,9 @@ Picture Turf(const Picture& strip, const Shape& shape, int column) {
   return shade;
 }
 
-// Draws the edges of the earth where it meets the air. Outside of a cell, the earth's texture goes
-// on a little: farther where a stone is light. It gets darker towards the air. Inside of a cell,
-// only a shade is drawn, which the game puts over the earth.
+// Draws the uneven edges of the earth where it meets the air. Outside of a cell, it continues the
+// earth's texture by a few pixels, darker towards the air. Light stones reach out farther than dark
+// gaps. Inside of a cell, it only draws a shade, which the game puts over the earth.
 class EarthRim {
  public:
   static constexpr int reach = 14;
@@ -105,8 +105,9 @@ class EarthRim {
     spread = float(std::sqrt(squares / count - mean * mean));
   }
 
-  // Draws a rectangle along the edge of a cell. Its position is relative to the cell. `inside`
-  // tells how deep within the earth a point lies; it is negative in the air.
+  // Draws a rectangle along the edge of a cell. x and y are relative to the cell's upper left
+  // corner. `inside` returns how deep a point lies within the earth, or a negative number in the
+  // air.
   template <class Distance>
   Picture Draw(int part, int x, int y, int width, int height, Distance inside) const {
     int left = part % textureColumns * cell + x, top = part / textureColumns * cell + y;
@@ -134,12 +135,13 @@ class EarthRim {
   static float Lightness(const Pixel& p) { return (p.r + p.g + p.b) / 3; }
 
   const Picture& earth;
-  Picture smooth;  // whole stones, without their grain
+  Picture smooth;  // the blurred earth: shows whole stones, without their grain
   float mean, spread;
 };
 
-// Makes a sprite of the ground. The game draws these sprites at the lower left corner of their
-// cell, and mirrored ones at the lower right corner.
+// Makes a sprite of the ground. The pivot is relative to the lower left corner of the picture. The
+// game puts it on the lower left corner of a cell, or on the lower right one if the sprite is
+// mirrored.
 Sprite Part(const std::string& key, Picture picture, float pivotX, float pivotY) {
   Sprite sprite;
   sprite.key = key;

@@ -10,8 +10,9 @@ using Json = nlohmann::ordered_json;
 
 // The height of a capital letter, as a fraction of the font's size.
 constexpr float capitalHeight = 0.72f;
-// The game centers a text of these sprites as if half of its first character were missing. So the
-// pivot lies this far to the right of the character's left edge, as a fraction of the font's size.
+// How far the pivot lies to the right of the character's left edge, as a fraction of the font's
+// size. This shift makes up for the way in which the game centers a text of these sprites: as if
+// half of the first character were missing.
 constexpr float pivotFromLeft = 0.16f;
 
 std::string Escaped(char character) {

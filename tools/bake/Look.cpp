@@ -276,16 +276,16 @@ class Sample {
     });
   }
 
-  // Whether a cell reaches its full height on one side, left or right. Full cells do so on both
-  // sides. Slopes do so only on their higher side, so `slopes` lists those that are high on the
-  // side in question.
+  // Whether the ground of a cell reaches up to the cell's upper edge at one side. Full cells do so
+  // at both sides, and slopes only at their higher side. `slopes` lists the slopes that are high at
+  // the side in question.
   bool HighAt(int x, int y, const std::string& slopes) const {
     return At(x, y) == '#' || slopes.find(At(x, y)) != std::string::npos;
   }
   static std::string Part(int x, int y) { return std::to_string(Wrap(x, 6) + 6 * Wrap(y, 4)); }
 
-  // Darkens the earth: the farther from the air, the darker. The distance to the air is counted in
-  // cells, for each corner of a cell.
+  // Darkens the earth: the farther from the air, the darker. The distance is counted in cells and
+  // determined for the four corners of each cell. The shade is interpolated between them.
   void DrawDepth() {
     static constexpr float strengths[] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
     static constexpr Pixel colour = {0.039f, 0.027f, 0.047f, 1};
@@ -389,7 +389,7 @@ Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas)
     int side = std::max(piece.picture.Width(), piece.picture.Height());
     Picture small = side > box ? Scaled(piece.picture, float(box) / float(side)) : piece.picture;
     Draw(sheet, small, left + (box - small.Width()) / 2, top + (box - small.Height()) / 2);
-    // The end of a key tells more than its beginning.
+    // Shorten long keys at their beginning, because their end tells more.
     std::string label = key.size() > 24 ? "…" + key.substr(key.size() - 23) : key;
     DrawLabel(sheet, label, left, top + box);
   }

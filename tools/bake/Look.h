@@ -7,7 +7,7 @@
 
 namespace bake {
 
-// Overviews of the finished art, for people who make art.
+// The functions below draw overviews of the finished art, for people who make art.
 
 // Draws all sprites of an atlas with their keys.
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas);

@@ -17,16 +17,17 @@ float Distance(const Pixel& p, const Pixel& q) {
 bool Alike(const Pixel& p, const Pixel& q) { return Distance(p, q) < 155.f / 255; }
 bool Equal(const Pixel& p, const Pixel& q) { return Distance(p, q) == 0; }
 
-// One of four views of the picture, each turned by a multiple of 90°. The members say which way the
-// view's "right" and "down" point in the picture's x and y.
+// One of four views of the picture, each turned by a multiple of 90°. With them, SmoothCorner
+// handles all four corners of a pixel as if each were the lower right one. The members say which
+// way the view's "right" and "down" point in the picture's x and y.
 struct TurnedView {
   int rightX, rightY, downX, downY;
 };
 constexpr TurnedView views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
 
-// Doubled makes four pixels of each pixel. This function smooths edges: if an edge runs past the
-// lower right corner of the pixel at x, y (as seen in the turned view), it changes those of the
-// four pixels that the edge touches. Names of the neighbours:
+// Smooths one corner of a pixel after Doubled has made four pixels of it. If an edge in the picture
+// runs past the lower right corner of the pixel at x, y (as seen in the turned view), this function
+// changes those of the four pixels that the edge touches. Names of the neighbours:
 //       A B C          E is the pixel itself. The edge runs from G to C if the colors are more
 //       D E F F4       alike along that line than across it.
 //       G H I I4
@@ -50,7 +51,7 @@ void SmoothCorner(const Picture& from, Picture& to, int x, int y, const TurnedVi
   bool strong = along < across &&
                 ((!Alike(F, B) && !Alike(H, D)) ||
                  (Alike(E, I) && !Alike(F, I4) && !Alike(H, I5)) || Alike(E, G) || Alike(E, C));
-  // A line that is flatter or steeper than 45° reaches into the next pixel, too.
+  // An edge that is flatter or steeper than 45° also touches a second of the four pixels.
   bool flat = strong && 2 * Distance(F, G) <= Distance(H, C) && !Equal(E, G) && !Equal(D, G);
   bool steep = strong && Distance(F, G) >= 2 * Distance(H, C) && !Equal(E, C) && !Equal(B, C);
 
@@ -66,8 +67,7 @@ void SmoothCorner(const Picture& from, Picture& to, int x, int y, const TurnedVi
   if (steep) mix(1, -1, 0.25f);
 }
 
-// Blurs the picture, which removes the last traces of stairs, and then makes the edges a little
-// sharper.
+// Blurs the picture to remove the last stair steps, and then sharpens the edges a little.
 Picture Softened(const Picture& picture, float softness, float sharpenFrom, float sharpness) {
   Picture result = Blurred(picture, softness);
   Picture soft = Blurred(result, sharpenFrom);

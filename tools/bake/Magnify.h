@@ -4,11 +4,11 @@
 
 namespace bake {
 
-// Doubles the size of a picture whose pixels were set by hand. Edges that run across pixels become
-// smooth lines instead of stairs, and colors stay as they are.
+// Doubles the size of pixel art. Slanted edges become smooth lines instead of stair steps, and
+// colors stay as they are.
 Picture Doubled(const Picture& picture);
 
-// Makes a picture four times as large, and soft like a painting.
+// Makes pixel art four times as large, and soft like a painting.
 Picture Painted(const Picture& picture);
 // Like Painted, but makes the picture eight times as large.
 Picture PaintedNear(const Picture& picture);

@@ -9,8 +9,8 @@
 namespace bake {
 namespace {
 
-// One page with the rectangles on it. Remembers how far down each column is filled, as steps from
-// left to right, and puts each new rectangle where its lower edge ends up highest.
+// One page with the rectangles on it. The filled area is remembered as steps from left to right,
+// each with its lower end. Each new rectangle goes where its own lower edge ends up highest.
 class Page {
  public:
   Page(int width, int height) : width(width), height(height), steps{{0, 0, width}} {}
@@ -66,7 +66,7 @@ class Page {
 
 struct Packed {
   std::vector<Place> places;
-  std::pair<std::size_t, std::int64_t> cost;  // number of pages, then their area together
+  std::pair<std::size_t, std::int64_t> cost;  // number of pages, then the sum of their areas
 };
 
 Packed PackAcross(int width, int pageSide, const std::vector<Size>& sizes,

@@ -16,9 +16,9 @@ namespace bake {
 //   },
 //   "rows": {"sword": {"line": "sword", "each": [{"level": 1, "icon": "sword/3"}, …]}}
 //
-// "usual" in the shared part has values for rows that don't set them. If a text in a pattern is
-// nothing but one "{word}", the value replaces the whole text, so it may also be a number or a
-// list.
+// The shared field "usual" has default values for words that a row doesn't set. If a text in a
+// pattern is nothing but one "{word}", the value replaces the whole text, so it may also be a
+// number or a list.
 Baked BakeFromPattern(const Row& row, Sources& sources);
 
 }  // namespace bake

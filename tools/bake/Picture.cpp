@@ -99,7 +99,8 @@ Picture RenderSvg(std::string_view text, float zoom) {
   return picture;
 }
 
-// Which source pixels make up one row or column of the result, and how much each of them counts.
+// Which source pixels one row or column of the result is mixed from, and how much each counts.
+// `first` is the index of the first of them.
 struct Weights {
   int first = 0;
   std::vector<float> shares;
@@ -168,8 +169,8 @@ Picture Resample(const Picture& picture, const std::vector<Weights>& across,
     }
     for (int x = 0; x < result.Width(); ++x) {
       Pixel& p = row[x];
-      // Sharp edges overshoot, so limit the values. A color that is brighter than its opacity
-      // allows would show as a bright rim.
+      // The filter overshoots at sharp edges, so limit the values. A color that is brighter than
+      // its opacity allows would show as a bright rim.
       if (p.a > 1) p = p * (1 / p.a);
       p.a = std::clamp(p.a, 0.f, 1.f);
       p = {std::clamp(p.r, 0.f, p.a), std::clamp(p.g, 0.f, p.a), std::clamp(p.b, 0.f, p.a), p.a};

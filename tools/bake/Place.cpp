@@ -13,12 +13,12 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr float bakedPixels = 4, placeWidth = 1280, placeHeight = 720;
-// Layers with a lower speed are far away, in haze. Nobody can see small things there, so the
-// pictures of these layers are made smaller, by this scale.
+// Distant layers move slowly when the camera moves. Layers below this speed are so far away, in
+// haze, that nobody sees small things in them. So their pictures are made smaller, by this scale.
 constexpr float distantSpeed = 0.31f, distantScale = 0.67f;
 
-// Convert a position on the screen from pixels into world units, which are counted from the middle
-// of the view to the right and upwards.
+// Convert a position in pixels from the upper left of the screen into world units from its middle,
+// to the right and upwards.
 float UnitsAcross(float x) { return (x - placeWidth / 2) / bakedPixels; }
 float UnitsUp(float y) { return (placeHeight / 2 - y) / bakedPixels; }
 

@@ -9,8 +9,8 @@
 namespace bake {
 namespace {
 
-// Removes the gamma value that some old pictures contain. The PNG library would change their colors
-// by it, but they were painted to be shown as they are.
+// Removes the gamma value that some old PNG files contain. The PNG library would adjust the colors
+// by this value, but the pictures were painted to be shown without any adjustment.
 std::string WithoutGamma(const std::string& png) {
   constexpr std::size_t signature = 8, aroundData = 12;
   std::string result = png.substr(0, signature);

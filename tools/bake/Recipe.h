@@ -13,7 +13,7 @@
 
 namespace bake {
 
-// Margins that keep their size while the middle of a sprite stretches, in pixels.
+// Margins of a sprite, in pixels. When the sprite is stretched, only its middle gets larger.
 struct Border {
   int left = 0, top = 0, right = 0, bottom = 0;
 };

@@ -32,8 +32,7 @@ void LookUp(Pixel& p, const std::vector<Pixel>& ramp) {
 void TurnHue(Pixel& p, float degrees, float saturation) {
   float most = std::max({p.r, p.g, p.b}), least = std::min({p.r, p.g, p.b}), range = most - least;
   if (range <= 0) return;
-  // The position on the color wheel, which has six parts from red over yellow, green and blue back
-  // to red.
+  // The position on the color wheel. Red, yellow, green, cyan, blue and magenta are one unit apart.
   float hue = most == p.r   ? (p.g - p.b) / range + 6
               : most == p.g ? (p.b - p.r) / range + 2
                             : (p.r - p.g) / range + 4;

@@ -17,7 +17,7 @@ using Json = nlohmann::ordered_json;
 
 struct Samples {
   int rate = 0, channels = 0;
-  std::vector<float> values;  // all channels of the first moment, then of the next
+  std::vector<float> values;  // interleaved: all channels of the first moment, then of the next
 
   std::size_t Moments() const { return values.size() / channels; }
 };
@@ -93,7 +93,7 @@ void Resample(Samples& samples, double pitch, int rate) {
   samples.rate = rate;
 }
 
-// Keeps only what is lower than this frequency, or only what is higher. The rest gets quieter by 12
+// Keeps only the frequencies below this one, or only those above it. The others get quieter by 12
 // decibels per octave.
 void Filter(Samples& samples, double frequency, bool keepsLow) {
   const double share = 1 - std::exp(-2 * std::numbers::pi * frequency / samples.rate);
@@ -179,8 +179,8 @@ Samples ReadPiece(const Json& data, const std::filesystem::path& source) {
   return samples;
 }
 
-// Compresses the loudest parts instead of clipping them, so that a short crack can be as loud as a
-// long growl.
+// Limits the volume: the loudest parts are compressed instead of clipped, so that a short crack can
+// be as loud as a long growl.
 float Bend(float value) {
   static constexpr float straight = 0.7f;
   const float over = std::abs(value) - straight;

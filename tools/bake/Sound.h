@@ -4,10 +4,11 @@
 
 namespace bake {
 
-// Art recipe for sounds and music: cuts them and adjusts their volume. Stereo sounds that have a
-// position in the world must be made mono:
+// Art recipe for sounds and music: cuts them and adjusts their volume. "mono" is necessary for
+// stereo files whose sound comes from a position in the world:
 //   {"files": [{"file": "wesnoth:sounds/x.wav", "volume": 0.7, "cut": [0.1, 0.8], "mono": "left"}]}
-// Several files are variants of a sound, with the names KEY_1, KEY_2 and so on. Fields of a file:
+// Several files in the list are variants of one sound, with the names KEY_1, KEY_2 and so on.
+// Fields of a file:
 //   mono          "left" (only that channel) or "mix"
 //   pitch         2 makes the sound an octave higher and half as long
 //   fade          the seconds that its end takes to fade out

@@ -28,8 +28,8 @@ Cluster MakeCluster(const Json& data, Sources& sources) {
   return cluster;
 }
 
-// Draws the shade of a cluster of leaves, a little to the lower right. It darkens only what is
-// drawn there already, and not the transparent background.
+// Draws the shade that a cluster of leaves throws, a little to its lower right. The shade darkens
+// only what is visible in `drawn`, and not the transparent background.
 void ThrowShade(Picture& picture, const Cluster& cluster, const Picture& drawn) {
   static constexpr int room = 30, right = 6, down = 22;
   static constexpr float softness = 10, strength = 0.5f;

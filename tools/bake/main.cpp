@@ -20,8 +20,9 @@ constexpr const char* usage =
     "camera\n"
     "                                     moved X units to the right and Y units up\n";
 
-// Fails if the source code has changed since this program was built. The program notes with which
-// source code it has made the art, and that note would be wrong.
+// Fails if the source code has changed since this program was built. The program records a checksum
+// of the source code with the art that it makes. An old program would record the checksum of code
+// that it doesn't contain.
 void CheckThatProgramIsNew(const std::filesystem::path& source) {
   auto built = std::filesystem::last_write_time("/proc/self/exe");
   for (const auto& file : std::filesystem::recursive_directory_iterator(source))

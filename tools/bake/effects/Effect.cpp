@@ -13,15 +13,15 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// The colors of an effect with the field "light" keep only this fraction of their opacity, so that
-// they brighten what is behind them. Without any opacity, the effect would vanish in front of a
+// Effects with the field "light" brighten what is behind them: their colors stay, but only this
+// fraction of their opacity is left. With no opacity at all, an effect would vanish in front of a
 // bright sky.
 constexpr float lightOpacity = 0.2f;
-// Pixels with a lower opacity don't count when the lower end of an effect is determined.
+// The lower end of an effect is the lowest pixel with at least this opacity.
 constexpr float solid = 0.3f;
 
-// Magnifies small pictures. An effect of a single picture stands still and needs the best quality.
-// Less is enough for animations and large pictures.
+// Magnifies small pictures. A still picture gets the best quality. Animations and larger pictures
+// need less, and very large ones stay as they are.
 Picture Magnified(const Picture& picture, bool still) {
   constexpr int smallSide = 80, largeSide = 180;
   int larger = std::max(picture.Width(), picture.Height());
@@ -69,8 +69,8 @@ Baked BakeEffect(const Row& row, Sources& sources) {
   for (Sprite& sprite : baked.sprites) {
     if (data.value("stands", false)) sprite.pivotY = float(sprite.picture.Height() - lowest);
     if (!light) continue;
-    // When the game draws a sprite, it adds the sprite's colors to the background, and the opacity
-    // only decides how much of the background they cover. So a low opacity makes the sprite shine.
+    // The game draws a sprite by adding its colors to the background. The opacity only decides how
+    // much of the background is covered first. So a low opacity makes the sprite shine.
     for (Pixel& p : sprite.picture.Pixels()) p.a *= lightOpacity;
   }
   return baked;

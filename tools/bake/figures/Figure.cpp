@@ -20,11 +20,10 @@ using Json = nlohmann::ordered_json;
 // Pixels per world unit in the finished sprites. Pictures of the art library are magnified by the
 // same factor.
 constexpr float usualPixels = 4, nearPixels = 8;
-// A figure that runs at this speed, in world units per second, shows its running clip at normal
-// speed.
+// At this speed, in world units per second, a figure's running clip is shown at normal speed.
 constexpr float usualSpeed = 100;
-// A clip with at least this many pictures is an animation already. It doesn't get the poses of
-// "moves".
+// A clip with at least this many pictures is an animation already. So it doesn't get the poses that
+// "moves" has for clips with fewer pictures.
 constexpr std::size_t ownAnimation = 3;
 // The size of the canvas on which figures are drawn, and the point on it where they stand.
 constexpr int canvasWidth = 960, canvasHeight = 960;
@@ -80,8 +79,9 @@ class FigureMaker {
 
   const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
 
-  // Returns the data of a clip from the shared "moves". Looks at the figure's own kind of movement
-  // first, then at the kind that is named there by "like", and last at "any".
+  // Returns the pose data of a clip from the shared "moves". Looks first in the entry that the
+  // figure's field "move" names, then in the one that this entry names with "like", and last in
+  // "any".
   const Json& MotionOf(const std::string& clip) const {
     static const Json nothing = Json::object();
     const Json& moves = row.shared.at("moves");
@@ -151,8 +151,8 @@ class FigureMaker {
     for (auto& frame : clip.frames) frame.seconds *= seconds / before;
   }
 
-  // Lets a figure draw back before a hit and then throw itself forward. In the art library's own
-  // pictures, few figures move when they strike.
+  // Makes a figure draw back before a hit and then throw itself forward, because most pictures of
+  // the art library show an attack without any movement of the body.
   static void Lunge(std::vector<Pose>& poses, int hit, float lunge) {
     constexpr float drawnBack = 0.4f, degrees = 1.2f;
     for (int i = 0; i < int(poses.size()); ++i) {
@@ -205,8 +205,8 @@ class FigureMaker {
 
   Sprite MakeSprite(const Picture& canvas, const Pose& pose, const std::string& name) {
     constexpr float solid = 100.f / 255;
-    // How many pixels a lying figure sinks into the turf. The feet of standing figures sink in as
-    // deep.
+    // How many pixels a lying figure sinks into the turf, so that it lies as deep as the feet of
+    // standing figures.
     constexpr float inGround = 2;
     Bounds bounds = Visible(canvas, 1.f / 255);
     if (bounds.right == 0) throw std::runtime_error("\"" + name + "\" is empty");
@@ -226,8 +226,9 @@ class FigureMaker {
     return sprite;
   }
 
-  // Returns the point where the figure stands, in the picture of this pose. Pictures of different
-  // sizes are aligned at their middle.
+  // Returns the point where the figure stands, in the picture of this pose. The point is known only
+  // for the first idle picture. The middle of larger or smaller pictures is aligned with the middle
+  // of that one.
   Point FootIn(const Pose& pose) {
     const Picture& first = wardrobe.Painted(firstIdle);
     const Picture& picture = wardrobe.Painted(pose.frame, pose.dropsThings);

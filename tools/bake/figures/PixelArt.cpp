@@ -8,15 +8,16 @@
 namespace bake {
 namespace {
 
-// The shades of magenta that stand for the color of a team. The middle one comes first.
+// The figures of the art library wear these shades of magenta, which stand for the color of a team.
+// The first one is the medium shade, and the others follow from dark to light.
 constexpr std::array<std::uint32_t, 19> teamShades = {
     0xF49AC1, 0x3F0016, 0x55002A, 0x690039, 0x7B0045, 0x8C0051, 0x9E005D,
     0xB10069, 0xC30074, 0xD6007F, 0xEC008C, 0xEE3D96, 0xEF5BA1, 0xF172AC,
     0xF287B6, 0xF6ADCD, 0xF8C1D9, 0xFAD5E5, 0xFDE9F1};
 constexpr std::uint32_t shadowColour = 0x332A42;
 
-// Returns the color as it is in the picture's file. In memory it is multiplied by the opacity, but
-// rounding restores it exactly.
+// Returns the color as it is in the picture's file. In memory, colors are multiplied by the
+// opacity, so divide by it. Rounding restores the exact value.
 std::uint32_t Rgb(const Pixel& p) {
   if (p.a <= 0) return 0;
   auto channel = [&](float value) { return std::uint32_t(std::lround(value / p.a * 255)); };
@@ -27,8 +28,8 @@ float Brightness(std::uint32_t rgb) {
   return float((rgb >> 16) + (rgb >> 8 & 255) + (rgb & 255)) / (3 * 255);
 }
 
-// Returns the team's color for one of teamShades. Shades that are darker than the middle one darken
-// the color, and lighter ones mix it with white.
+// Returns the color that replaces one of teamShades. The medium shade becomes the team's color
+// itself, darker shades a darker one, and lighter shades a mix with white.
 Pixel TeamShade(std::uint32_t shade, const Pixel& team) {
   constexpr float darkness = 0.7f;
   float light = Brightness(shade), middle = Brightness(teamShades[0]);

@@ -9,12 +9,12 @@
 
 namespace bake {
 
-// Changes to figures of the art library "wesnoth". They need the original pixels, so use them
-// before the pictures are magnified.
+// The functions below change figures of the art library "wesnoth". Use them before the pictures are
+// magnified, because they need the original pixels.
 
-// Which colors Dyed changes. The library's figures wear shades of magenta, which are replaced by
-// the color of their team.
+// The colors with which Dyed replaces those of a figure.
 struct Dyes {
+  // Replaces the shades of magenta that the library's figures wear.
   std::optional<Pixel> team;
   // Pixels with exactly the first color of a pair get the second one.
   std::vector<std::pair<Pixel, Pixel>> exact;

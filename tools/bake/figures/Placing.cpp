@@ -8,8 +8,8 @@
 namespace bake {
 namespace {
 
-// How much each of the four nearest pixels in a row counts in a cubic interpolation. t is the
-// distance from the second of them.
+// How much each of four neighbouring pixels in a row counts in a cubic interpolation. The point
+// lies between the second and the third, at the distance t from the second.
 std::array<float, 4> CubicShares(float t) {
   float t2 = t * t, t3 = t2 * t;
   return {(-t3 + 2 * t2 - t) / 2, (3 * t3 - 5 * t2 + 2) / 2, (-3 * t3 + 4 * t2 + t) / 2,
@@ -34,8 +34,8 @@ Pixel Between(const Picture& picture, float x, float y) {
       sum = {sum.r + p.r * share, sum.g + p.g * share, sum.b + p.b * share, sum.a + p.a * share};
     }
   }
-  // Sharp edges overshoot, so limit the values. A color that is brighter than its opacity allows
-  // would show as a bright rim.
+  // Cubic interpolation overshoots at sharp edges, so limit the values. A color that is brighter
+  // than its opacity allows would show as a bright rim.
   float k = sum.a > 1 ? 1 / sum.a : 1, a = std::clamp(sum.a, 0.f, 1.f);
   return {std::clamp(sum.r * k, 0.f, a), std::clamp(sum.g * k, 0.f, a),
           std::clamp(sum.b * k, 0.f, a), a};
@@ -50,8 +50,8 @@ Pixel Over(const Pixel& above, const Pixel& below) {
 void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing) {
   float angle = placing.turn * std::numbers::pi_v<float> / 180;
   float c = std::cos(angle), s = std::sin(angle);
-  // The matrix from the piece to the canvas: it leans the piece first, then stretches and then
-  // turns it.
+  // The matrix from the piece to the canvas: first a shear by `lean`, then the scale, then the
+  // rotation.
   float xx = c * placing.width, yx = s * placing.width;
   float xy = xx * placing.lean - s * placing.height, yy = yx * placing.lean + c * placing.height;
   float determinant = xx * yy - xy * yx;

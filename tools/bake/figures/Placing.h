@@ -8,13 +8,13 @@ struct Point {
   float x = 0, y = 0;
 };
 
-// How to draw a piece of a figure: leaned, stretched and turned about its point `from`, which comes
-// to lie at the point `to` of the canvas. Points are in pixels.
+// How to draw a piece of a figure: sheared, scaled and rotated about its point `from`, which comes
+// to lie on the point `to` of the canvas. Points are in pixels.
 struct Placing {
   Point from, to;
   float turn = 0;  // degrees, clockwise
   float width = 1, height = 1;
-  float lean = 0;  // how far the piece moves to the right for each pixel further down
+  float lean = 0;  // shear: how far the piece moves to the right for each pixel further down
 };
 void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing);
 

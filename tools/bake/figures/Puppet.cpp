@@ -66,7 +66,7 @@ Puppet::Joints Puppet::Bend(Point at, const std::array<float, 2>& leg) const {
 }
 
 // How far the sole is below the hip. If the shin points backwards, the toes point down and reach a
-// little farther.
+// little lower than the sole.
 float Puppet::Reach(const std::array<float, 2>& leg) const {
   constexpr float flattest = 0.3f, toes = 3;
   float shinAngle = leg[1] * radians;

@@ -12,9 +12,9 @@ constexpr float walkerPixels = 4;
 constexpr float overlap = 6;
 // The knee of a lifted leg moves forward by this fraction of the lift.
 constexpr float kneeBend = 0.6f;
-// Where the legs part, their inner sides come into view, which the picture doesn't show. They are
-// drawn darker, up to this many pixels from the line between the legs. What is seen between the
-// legs, such as a skirt or a cape, becomes darker still.
+// When the legs move apart, their inner sides come into view, which the original picture doesn't
+// show. So the legs are drawn darker near the line that divided them in the picture, up to this
+// many pixels from it. The gap between the legs shows a skirt or a cape, darker still.
 constexpr float innerShade = 0.7f, innerWidth = 8, betweenLight = 0.25f;
 
 Pixel Dimmed(const Pixel& p, float light) { return {p.r * light, p.g * light, p.b * light, p.a}; }
@@ -64,7 +64,7 @@ void Walker::DrawLeg(Picture& canvas, const Leg& leg, const Leg& other, bool lef
   for (int y = firstY; y < lastY; ++y)
     for (int x = 0; x < canvas.Width(); ++x) {
       float height = (float(y) + 0.5f - leg.hips.y) / leg.length;
-      // The hips lean with the upper part, the soles stay on the ground.
+      // The hips tilt with the upper part of the body, but the soles stay flat on the ground.
       float across = float(x) + 0.5f - leg.hips.x;
       float sunk = leg.tilt * (across - Swing(leg, height)) * std::clamp(1 - height, 0.f, 1.f);
       height -= sunk / leg.length;

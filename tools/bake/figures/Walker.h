@@ -5,9 +5,9 @@
 
 namespace bake {
 
-// Lets a standing figure walk on the legs in its picture. Below the hips, the picture is divided
-// into a left and a right leg. Both bend and swing without being cut off, so that no gaps appear.
-// Works well for broad figures, robes and armor.
+// Makes a standing figure walk. Below the hips, its picture is divided into a left and a right leg.
+// Both legs bend and swing without being cut off from the body, so no gaps appear. Works well for
+// broad figures, robes and armor.
 class Walker {
  public:
   // `hips` is the point where the legs part, and `foot` the point where the figure stands, both in
@@ -22,7 +22,7 @@ class Walker {
     Point hips;        // position on the canvas
     float length = 0;  // from the hips to the sole, as drawn
     float forward = 0, lift = 0;
-    float tilt = 0;  // how much the line of the hips sinks per pixel to the right
+    float tilt = 0;  // slope of the hips: how far they sink for each pixel to the right
   };
   // How far the leg swings forward at a height, which is 0 at the hips and 1 at the sole.
   float Swing(const Leg& leg, float height) const;

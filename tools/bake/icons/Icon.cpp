@@ -53,8 +53,9 @@ Picture UpsideDown(const Picture& picture) {
   return result;
 }
 
-// Changes the size of a picture. When a small picture is magnified with clear edges, it loses some
-// of what is painted in it. So the result is mixed with a soft version.
+// Changes the size of a picture. Doubled keeps the edges of a magnified picture sharp, but loses
+// some fine detail. So its result is mixed with a softly scaled one. `clearness` is the share of
+// the sharp one.
 Picture Sized(const Picture& picture, int width, int height, float clearness) {
   constexpr float clearFrom = 1.2f;
   float factor = float(width) / float(picture.Width());

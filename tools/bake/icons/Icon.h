@@ -14,9 +14,9 @@ namespace bake {
 //   turn    degrees, clockwise
 //   zoom    factor
 //   outline a path as in SVG, in pixels of the icon. Everything outside of it is left out.
-// The background is black. With a "glow" beside the layers, the black around them is replaced by
-// this color. With "free" in the table's shared part, the background is transparent, for icons that
-// lie on the ground or get their color in the game.
+// The background is black with a faint glow. If the row has a color as "glow" beside "layers", this
+// color replaces the black. With "free" in the table's shared part, the background is transparent,
+// for icons that lie on the ground or get their color in the game.
 Baked BakeIcon(const Row& row, Sources& sources);
 
 }  // namespace bake

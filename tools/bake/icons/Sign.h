@@ -5,9 +5,9 @@
 namespace bake {
 
 // Art recipe for a small sign, made from one or more of the table's shared "shapes", which are
-// drawn over one another. A shape is a part of an SVG file, in a square of 32 units. It is filled
-// with the sign's color unless it names another, and draws lines in that color with
-// stroke='currentColor'. Fields of a row:
+// drawn over one another. A shape is a part of an SVG file, in a square of 32 units. Areas without
+// a "fill" of their own get the sign's color. Lines get it with stroke='currentColor'. Fields of a
+// row:
 //   shapes  their names: "heart plus"
 //   colour  "#ffffff" by default
 //   plain   true: a single color without shading and outline. White ones are tinted by the game.
