@@ -46,9 +46,9 @@ class KilledBetweenWrites {
  public:
   explicit KilledBetweenWrites(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {}
 
-  // Runs the work in a copy of the process, and calls look before each change to files. Returns the
-  // number of changes, or -1 when the copy failed. If the copy changes no file for idleSeconds, the
-  // test fails and the copy is ended.
+  // Runs the work in a copy of the process, and calls `look` before each change to files. Returns
+  // the number of changes, or -1 if the copy crashed or one of its checks failed. If the copy
+  // changes no file for idleSeconds, the test fails and the copy is ended.
   int Run(
       const std::function<void()>& work, const std::function<void()>& look = [] {},
       int idleSeconds = 60) {

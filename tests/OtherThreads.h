@@ -14,8 +14,8 @@
 
 namespace engine {
 
-// Runs the work, and waits until the threads that it has started have ended. The frames of a
-// TestWorld don't wait for threads.
+// Runs the work, and waits until the threads that it has started have ended. Use this when a test
+// needs their results: the frames of a TestWorld don't wait for threads.
 inline void RunWithThreads(const std::function<void()>& work) {
   const auto count = [] {
     using Entries = std::filesystem::directory_iterator;
@@ -26,8 +26,9 @@ inline void RunWithThreads(const std::function<void()>& work) {
   while (count() > before) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }
 
-// Returns how often each of the other threads has gone to sleep so far, as text. Null while one of
-// these threads is running.
+// Returns how often each of the other threads has gone to sleep so far, as text. If two calls
+// return the same text, no thread has worked in between. Null while one of these threads is
+// running.
 inline std::optional<std::string> SleepOfOtherThreads() {
   std::string sleep;
   for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {

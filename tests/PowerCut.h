@@ -133,7 +133,7 @@ class Disk {
     }
     left.push_back(certain);
   }
-  // Notes what the file holds now as certainly written. Called for each fsync and fdatasync.
+  // Called for each fsync and fdatasync. Remembers the file's present text as certainly written.
   void Take(int file) {
     struct stat about {};
     const auto name = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));

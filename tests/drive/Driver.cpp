@@ -157,8 +157,8 @@ void Driver::Run(double seconds) {
   int frames = std::max(1, static_cast<int>(std::lround(seconds / frameLength)));
   for (int i = 0; i < frames; ++i) {
     auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(frameLength);
-    // This game runs faster than real time. Without waiting, files that other threads load would
-    // arrive many frames too late.
+    // The game runs faster than real time here, but files are loaded by other threads in real time.
+    // Wait for them: otherwise they would arrive many frames too late.
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
     if (busiest) busiest->Look(App());

@@ -52,7 +52,7 @@ bool IsOneOfMany(const game::Item& item) {
 
 float WorthWhole(const EquipmentItem& gear) { return 1 + gear.GetTotalGearScore(); }
 
-// Broken gear doesn't help the hero until it is repaired.
+// Broken gear has no effect until it is repaired. So WorthOf returns 0 for it.
 bool IsBroken(const EquipmentItem& gear) { return gear.CurrentDurability() <= 0; }
 float WorthOf(const game::Item* item) {
   auto* gear = dynamic_cast<const EquipmentItem*>(item);
@@ -65,8 +65,9 @@ float WorthOfAll(Player& player) {
   return worth;
 }
 
-// The slot in which this gear would help the hero most, if the gear is in good repair. "gain" tells
-// how much it would help. Null if the gear isn't better than what the hero wears.
+// The slot in which this gear would help the hero most. Broken gear is rated as if it were
+// repaired. `gain` becomes the improvement over the gear that the hero wears there. Null if the new
+// gear isn't better than any of it.
 game::ItemSlot* FindPlace(Player& player, const EquipmentItem& gear, float& gain) {
   game::ItemSlot* best = nullptr;
   gain = 0;

@@ -42,7 +42,7 @@ class Errands {
   struct Offer {
     std::string name;
     std::string purpose;
-    int price = 0;   // in gold, with everything that the hero must buy for this offer
+    int price = 0;   // in gold, including everything else that the hero must buy for it
     float gain = 0;  // how much better the worn gear gets, as a fraction of its present worth
     std::function<bool()> take;
   };

@@ -41,8 +41,8 @@ void Driver::Doubt(const std::string& person, const std::string& title) {
   people.push_back(person);
   auto isHere = [this](const std::string& each) { return TryFindInScene(each) != nullptr; };
   // To take the quest on again, the hero has to repeat all talks, so everybody has to be in this
-  // location. Only the last one may be gone after the talk, such as a quill that the hero takes
-  // along.
+  // location. Only the last one may be gone by then: for example, the hero "talks" to a quill, and
+  // takes it along.
   if (people.size() > 2 || !std::all_of(people.begin(), people.end() - 1, isHere)) return;
   std::printf("gives up \"%s\" and begins anew\n", title.c_str());
   GiveUp(title);

@@ -128,9 +128,9 @@ class Wounds : public engine::Tracked {
   std::map<std::string, float> damages;
 };
 
-// Adds up the levels, gold and crystals that the hero gains in a location. After a death the hero
-// spends gold in town. That must not count, so call Look before the town with isCounted = true, and
-// after it with isCounted = false.
+// Adds up the levels, gold and crystals that the hero gains in a location. After a death, the hero
+// spends gold in town, which must not count. So call Look with isCounted = true before the hero
+// shops, and with isCounted = false afterwards.
 class Gains {
  public:
   void Look(Player& player, bool isCounted) {
@@ -217,9 +217,9 @@ void Driver::GetUp() {
   Run(1);
   Tap({"GameOver/Revive"});
   Run(3);
-  // A revived hero wakes up in town. Do the errands there only if the location can be entered again
-  // for free. If a map had opened the location, its asset no longer exists (place is null). Then
-  // save the gold for another map, since maps are expensive.
+  // A revived hero wakes up in town. If a map had opened the location, its asset no longer exists
+  // (`place` is null), and the hero needs another map. Maps are expensive, so don't spend the gold
+  // on errands then.
   if (place) Errands(*Player::Current(), App().world.Get<engine::Assets>()).Do();
   ComeBack(place);
 }

@@ -24,7 +24,8 @@ class QuickHands {
   // Whether the key F does the same as a tap on this element.
   static bool HasKey(const engine::SceneObject& element);
   // If the element is a button for something in the world, drops a pickup beside the hero, as dying
-  // monsters do. Returns whether a pickup was dropped.
+  // monsters do. The simulated player then has to take this pickup before using the button. Returns
+  // whether a pickup was dropped.
   static bool Distract(engine::App& app, const engine::SceneObject& element);
   // Presses an element that still ignores presses. Fails if too many such presses follow one
   // another.

@@ -106,7 +106,7 @@ bool IsQuiet(const View& view, float far) {
   });
 }
 
-// The nearest thing whose button is offered at present and has this name. Null if there is none.
+// The nearest thing that offers a button with this name at present. Null if there is none.
 const SceneObject* NearestWith(const std::string& button, engine::Scene& scene) {
   const Vector2 own = Player::Current()->Object().Position();
   const SceneObject* nearest = nullptr;
@@ -259,9 +259,9 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       moved = gone;
       furthest = 0;
     }
-    // After a while without progress, leave the location and enter it anew. The hero may have
-    // passed the object at a place to which no way leads back, and some monsters may be unbeatable.
-    // If no monster is left, don't wait that long.
+    // After a while without progress, leave the location and enter it anew. The hero may have run
+    // past the object and be unable to get back to it, or some monster may be unbeatable. If no
+    // monster is left, don't wait that long.
     const double aStay = count == 0 ? aWave : aVisit;
     if (gone > came + aStay || gone > won + aDuel) {
       came = moved = won = gone;

@@ -123,7 +123,7 @@ void Driver::ReadGuide() {
   }
 }
 
-// Opens the bag. Closes guides that are open before, and guides that opening the bag shows.
+// Opens the bag. Closes all guides that are open before or that open together with the bag.
 void Driver::OpenBag() {
   ReadGuide();
   Tap({"Bag"});

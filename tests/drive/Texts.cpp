@@ -21,7 +21,8 @@ using engine::Vector2;
 
 namespace {
 
-// Canvas units; a text may be too large by this much, since nobody sees that.
+// How much larger than its rectangle a text may be, in canvas units. Players don't notice such a
+// small difference.
 constexpr float unseen = 1.5f;
 constexpr float faint = 0.05f;  // texts with a lower opacity count as invisible
 
@@ -127,8 +128,8 @@ bool BreaksWord(const Label& label) {
   return label.LaidOut().LineCount() > breaks + 1;
 }
 
-// Whether players can't scroll to a part of this text: the text, or the plate around it, reaches
-// out of the content of its scroll view.
+// Whether a part of this text can never be seen. That is so if the text, or the plate around it,
+// reaches out of the area through which players can scroll.
 bool IsCut(const Label& label, float pixels) {
   auto* view = label.Object().GetInParents<engine::ScrollView>();
   if (!view || !view->content || !IsIn(label.Object(), view->content->Object())) return false;
@@ -187,7 +188,7 @@ std::vector<std::string> Driver::UnfitTexts() {
     if (BreaksWord(*label)) wrong.push_back(text.name + " breaks a word");
     if (IsCut(*label, pixels)) wrong.push_back(text.name + " is cut off");
     const auto covering = Covering(text, canvases, pixels);
-    // A panel has opened above the text and covers all of it, which is intended.
+    // If all three checked points are covered, a panel has opened above the text. That is intended.
     if (covering.size() == 3) continue;
     for (const SceneObject* each : covering) {
       if (!AreInOneWindow(*text.object, *each)) continue;

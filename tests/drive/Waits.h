@@ -11,9 +11,10 @@ class App;
 
 namespace drive {
 
-// Counts how often painting has to wait in a fight because an atlas isn't loaded yet. A fight means
-// that enemies are near and the game isn't paused. This class loads the textures of a frame as
-// painting would, but paints nothing. It prints all waits, also those outside of fights.
+// Counts how often painting would have to wait in a fight because an atlas isn't loaded yet. A
+// fight means that enemies are near and the game isn't paused. The driver doesn't paint most
+// frames, so this class loads the textures as painting would. It prints all waits, also those
+// outside of fights.
 class Waits : public engine::Tracked {
  public:
   Waits();

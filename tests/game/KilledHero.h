@@ -67,8 +67,8 @@ class KilledHero : public RealGameTest {
     }
   }
 
-  // Copies of the save folder. Each shows the files as a game leaves them that is killed at that
-  // moment.
+  // Copies of the save folder, made at different moments. Each contains what a game leaves behind
+  // if it is killed at the moment of the copy.
   using Folders = std::deque<engine::TempFolder>;
 
   // Runs the action in a forked copy of this game. Returns how often the action has written to the

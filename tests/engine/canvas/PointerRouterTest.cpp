@@ -484,8 +484,8 @@ TEST_F(PointersTest, QuickTapsUseOneThingAfterAnother) {
 }
 
 // A player pulls a lever and taps on, to take the pickups that fall out of a trap. These quick taps
-// must count. A way out whose button appears after the last pickup must ignore them until the
-// player has paused.
+// must count. After the last pickup, the button of a way out appears. It must ignore further taps
+// until the player has paused.
 TEST_F(PointersTest, QuickTapsAfterALeverTakeThePickups) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("lever"), nullptr, nullptr, &world.scene.Create("way out")};
@@ -597,7 +597,7 @@ TEST_F(PointersTest, ATapOnNothingDoesntDelayTheNextOne) {
 }
 
 // Loading the images of a window can make a frame very long. The player sees the window only after
-// that frame, so only then begins the time in which the window still ignores taps. Tested for a
+// that frame. So the time in which the window ignores taps must begin only then. Tested for a
 // window that the player opens and for a window that opens by itself.
 TEST_F(PointersTest, ALongFrameIsNoTimeToNoticeAnElement) {
   for (bool comesByItself : {false, true}) {

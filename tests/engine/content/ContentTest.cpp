@@ -168,8 +168,8 @@ class Sign : public Component {
 ENGINE_CLASS(Sign);
 
 // An asset without a content file, like a sprite. At first only its key is known. The source
-// Paintings loads the pixels of a painting while an object needs them, and inMemory counts how
-// often the pixels of each painting are loaded.
+// Paintings keeps the pixels of a painting in memory while an object needs them. inMemory tells how
+// many copies of each painting's pixels are in memory.
 class Painting : public Asset {};
 struct Paintings : AssetSource {
   struct Pixels : Resource {

@@ -46,11 +46,12 @@ Saves Play(const fs::path& folder, int days, const char* bag) {
   return TextsIn(folder);
 }
 
-// Stores values in the way of older versions of the game, with one commit for each number from
-// first to last. Those versions gave the same mark (user_version) to all files, while the present
-// version gives each file its own mark. With KeepsMark::Yes, the file begins with the mark that the
-// present version gave it. Returns the files as a killed game leaves them. The older versions
-// didn't write to settings.log, so it stays empty.
+// Stores values as older versions of the game did, with one commit for each number from first to
+// last. Returns the files as a killed game leaves them.
+//
+// Older versions didn't write to settings.log, so it stays empty. They gave the same mark
+// (user_version) to all files, while the present version gives each file its own mark. With
+// KeepsMark::Yes, the file begins with the mark that the present version gave it.
 enum class KeepsMark { No, Yes };
 Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = KeepsMark::No) {
   sqlite3* older = nullptr;
@@ -62,8 +63,9 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
   if (keeps == KeepsMark::No) run("PRAGMA user_version = 0");
   for (int commit = first; commit <= last; ++commit) {
     const std::string number = std::to_string(commit);
-    // A large text that is stored and deleted leaves free pages in the database. They look the same
-    // in all files.
+    // Store and delete a large text, so that the database has free pages. They are the same in the
+    // files of all machines. So the store must not use them to find out to which file a log
+    // belongs.
     if (commit == last) {
       run("REPLACE INTO settings VALUES ('bag on its way', hex(zeroblob(20000)), NULL)");
       run("DELETE FROM settings WHERE key = 'bag on its way'");
@@ -356,8 +358,8 @@ TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   EXPECT_LT(largest, 5'000'000u);
   EXPECT_EQ(Disk::WaitsOfMainThread(), waits);
   EXPECT_LT(ReadByThisThread() - read, 5'000'000u);
-  // The files as a killed game leaves them. First all of them are undamaged, then one file after
-  // another is damaged.
+  // Open the files as a killed game leaves them: first all undamaged, then with one damaged file
+  // after another.
   for (const char* damaged : {"", "settings", "settings.log", "settings.backup"}) {
     SCOPED_TRACE(damaged);
     TempFolder killed;
@@ -507,10 +509,10 @@ TEST_F(KeyValueStoreTest, BelongsToOneCopyOfTheProgram) {
   EXPECT_EQ(second.GetInt("gold"), 5);
 }
 
-// A player pulls out a disk and puts it back while the game runs. Before this run of the game ends,
-// another run may have begun on that disk, so this run must not delete SQLite's log there. The hard
-// link gives the new file the inode number of the old file. By that number, SQLite takes the new
-// file for its own.
+// A player pulls out a disk and puts it back while the game runs. In between, another run of the
+// game may have begun on that disk. So when this run ends, it must not delete SQLite's log there.
+// The test uses a hard link to give the new file the inode number of the old one: SQLite would take
+// it for the same file.
 TEST_F(KeyValueStoreTest, DeletesNothingOnADiskThatWasPutBack) {
   Fill();
   {
@@ -667,8 +669,9 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
     Disk::Write(copy, original.path);
     const StoredValues values = KeyValueStore(original.path / "settings").All();
     for (const Saves& before : overwritten) {
-      // Skip a copy without settings.log over the game that was killed after one commit: that game
-      // may have begun with the copied file, and then its settings.log does belong to the copy.
+      // Skip one combination: a copy without settings.log, over the game that was killed after one
+      // commit. That game may have begun with the copied file. Then the remaining settings.log does
+      // belong to the copy.
       if (!copy.contains("settings.log") && &before == &overwritten.front()) continue;
       for (const bool isInPlace : {false, true}) {
         SCOPED_TRACE(testing::Message() << KeyValueLog::NumberOf(values)
@@ -908,10 +911,11 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   }
 }
 
-// The game is killed while the store recovers its values from other files. Large texts are kept in
-// the store for a while (see TransactionalFiles), and must always be from the same commit as the
-// other values. And a file that the disk can't read now may be readable at the next start: it must
-// not bring older values back.
+// The game is killed while the store recovers its values from other files.
+// - Large texts are kept in the store for a while (see TransactionalFiles). They must always be
+//   from the same commit as the other values.
+// - A file that the disk can't read now may be readable at the next start. It must not bring older
+//   values back.
 TEST_F(KeyValueStoreTest, NeverMixesCommitsWhenItIsKilledWhileRecovering) {
   TempFolder here;
   const Saves whole = Play(here.path, 9, "my own");

@@ -138,8 +138,8 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   animator.SetFloat("MoveSpeed", 0);
   EXPECT_EQ(After(1), "walk1");
 
-  // A trigger stays set until a transition uses it. Then it is reset. If the animator goes on from
-  // a state at once, that state takes no frame.
+  // A transition that uses a trigger also resets the trigger. At the end of the hit, the animator
+  // passes through the state "Stand" to "Walk" without showing "Stand" for a frame.
   animator.SetTrigger("Hit");
   EXPECT_EQ(After(0.02), "hit0");
   EXPECT_EQ(animator.Get("Hit"), 0);

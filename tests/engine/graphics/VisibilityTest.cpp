@@ -40,7 +40,8 @@ TEST_F(Visibility, IsReportedOnEveryChange) {
   marker.color.a = 0;
   EXPECT_EQ(After({0, 0}), "+");
   EXPECT_EQ(After({-175, 0}), "-");
-  // Scaling the camera's object must not change what the camera shows. The field halfHeight does.
+  // Scaling the camera's object must not change what the camera shows. Only the field halfHeight
+  // changes that.
   camera->Object().SetLocalScale({3, 3});
   EXPECT_EQ(After({200, 0}), "");
   camera->halfHeight = 180;

@@ -78,8 +78,9 @@ class Running : public PhysicsTest {
       body.canSleep = false;
     });
   }
-  // The distance between the runner and the ground. "shift" moves the runner before the distance is
-  // measured: for its drawn position, which differs a little from its physical position.
+  // The distance between the runner and the ground. `shift` is added to the runner's position
+  // first. With it, a test can measure the distance at the drawn position, which differs a little
+  // from the physical one.
   float Gap(const Collider& ground, Vector2 shift = {}) {
     const Convex body = runner->Pieces()[0].Moved(shift);
     Rect near = body.Bounds();

@@ -82,7 +82,7 @@ class Search {
       const bool isBlock = c == '{' && statement.ends_with(' ') && !statement.ends_with("= ") &&
                            !statement.ends_with(", ") && !statement.ends_with("return ");
       if (isBlock) {
-        // The condition in front of the block.
+        // Check what stands in front of the block, such as the condition of an "if".
         if (brackets.back() == '{') Check(statement, code, i);
         statement += "{}";
         statements.emplace_back();

@@ -112,7 +112,7 @@ TEST_F(MonsterAi, CastsSkillsThatMakeSense) {
   wall.Object().Destroy();
   world.Run(1);
   EXPECT_EQ(CastsOf(monster, "Shot"), 1) << "a friend doesn't block the shot";
-  // Shot is in its cooldown now, and Strike doesn't reach the enemy.
+  // Shot is in its cooldown now, and Strike doesn't reach the enemy. So the monster must walk on.
   world.Run(0.3);
   EXPECT_EQ(CastsOf(monster, "Strike"), 0);
   EXPECT_FALSE(monster.Walk()->Stopped);
@@ -126,9 +126,9 @@ TEST_F(MonsterAi, CastsSkillsThatMakeSense) {
   (void)friendly;
 }
 
-// A monster must not shoot while something stands between it and the hero that can be hit, but
-// isn't worth an attack. A practice target would catch the shot, and a barrel with a lit fuse would
-// be pushed towards the hero.
+// Some things can be hit, but aren't worth an attack. A monster must not shoot while such a thing
+// stands between it and the hero: a practice target would catch the shot, and a barrel with a lit
+// fuse would be pushed towards the hero.
 TEST_F(MonsterAi, DoesntShootThroughPracticeTargets) {
   auto& monster = MakeMonster({0, 20});
   MakeFighter({200, 20});

@@ -52,7 +52,7 @@ TEST_F(Damage, ProjectilesPierceUntilTheyAreUsedUp) {
   EXPECT_FALSE(flying.Object().IsActive());
 
   // The pool gives the same arrow a second time. The arrow must have lost the settings of its first
-  // flight. It ends at the ground, unless it is a "ghost".
+  // flight, such as SetPiercing. The ground must stop it, because it isn't set to be a "ghost".
   MakeGround({0, 200}, {20, 40});
   auto& again = Pooler::GetObject(arrow);
   EXPECT_EQ(&again, &flying);
@@ -183,7 +183,8 @@ TEST_F(Damage, BurningGroundEndsWhenItsAttackerDies) {
     EXPECT_FALSE(area.Object().IsActive());
     enemy.Object().Destroy();
   }
-  // The fire of a trap never had an attacker, so it must go on burning.
+  // The fire above ends with its attacker. But the fire of a trap never had an attacker, so it must
+  // go on burning.
   auto& enemy = MakeTarget({0, 0});
   Pooler::GetObject(fire).Spawn(HitData(10, DamageType::Physic, nullptr), 0.2f, 5);
   world.Run(0.9);

@@ -228,7 +228,6 @@ TEST_F(LinesOfSight, NobodyIsDrawnInsideAWallOrOffAnEdge) {
   }
 }
 
-// Counts the hits that a monster takes.
 struct Hits : engine::Tracked {
   int count = 0;
   void Add(const HitResult&) { ++count; }
@@ -320,7 +319,7 @@ INSTANTIATE_TEST_SUITE_P(Of, Bank, testing::Values("archer", "mage"));
 // to hit it, too.
 TEST_P(Bank, HidesNobodyAtItsFoot) {
   Skill& shot = *player->Object().Find("BaseShot")->Get<Skill>();
-  // Another monster, farther away.
+  // Put another monster farther away. The hero must still hit the nearer one.
   Bring("goblin", {-60, 20}).Object().Find("Mind")->SetActive(false);
   for (float behindTheEdge : {2.0f, 12.0f, 18.0f}) {
     player->Object().SetPosition({20 + behindTheEdge, height + 20});

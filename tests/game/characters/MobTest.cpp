@@ -100,7 +100,7 @@ TEST_F(Mobs, ChangeWithTheFeaturesOfTheirLocation) {
   EXPECT_FLOAT_EQ(mob.Exp(), 22.5f);
 
   // This monster's own chance to become a stronger variant ("defective") is tiny. A feature of the
-  // location raises it so much that it is certain.
+  // location raises the chance so much that the monster certainly becomes one.
   auto& special = MakeMob(", 'auraChance': 0, 'defectiveChance': 0.1");
   special.SetLvl(50);
   special.SetFeatures(
@@ -111,9 +111,9 @@ TEST_F(Mobs, ChangeWithTheFeaturesOfTheirLocation) {
   float reward = special.Exp() / usual.Exp();
   EXPECT_EQ(special.CurrencyDropPower(), reward);
   EXPECT_GE(reward, 2);
-  // The strongest variant has 6 times the health of a usual monster. For all others, this factor is
-  // the same as for the reward. The location's feature adds half of the monster's health, and the
-  // factor applies to this half once more.
+  // The strongest variant has 6 times the health of a usual monster. All other variants multiply
+  // health by the same factor as the reward. The location adds another half of the health, and the
+  // factor applies to this half twice.
   float times = reward > 5 ? 6 : reward;
   EXPECT_NEAR(special.Stats().health.MaxValue() / usual.Stats().health.MaxValue(),
               times * (1 + times / 2), 0.01f);

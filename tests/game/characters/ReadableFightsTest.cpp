@@ -112,8 +112,8 @@ TEST_F(ReadableFights, EachOfManyQuickBlowsFlashes) {
   EXPECT_THAT(blows.framesSeen, testing::Each(testing::Ge(5)));
 }
 
-// Lunge carries the hero forward. Afterwards, the victim must be in front of the hero, or so close
-// behind the hero's back that the next attack still hits it.
+// The skill Lunge carries the hero forward. Afterwards, the victim must be in front of the hero, or
+// so close behind the hero's back that the next attack still hits it.
 TEST_F(ReadableFights, AChargeDoesntLeaveItsVictimBehind) {
   constexpr float againstTheBack = -16;
   for (float distance : {18.0f, 45.0f, 80.0f}) {
@@ -328,8 +328,8 @@ TEST_F(ReadableFights, ATrollHealsWhileNobodyStrikesHim) {
   }
 }
 
-// The blots must not all dive at the same moment: players need time to see each one coming and to
-// turn to it.
+// Blots are monsters that dive at the hero. They must not all dive at the same moment: players need
+// time to see each one coming and to turn to it.
 TEST_F(ReadableFights, BlotsDiveOneAfterTheOther) {
   player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   std::vector<std::pair<Character*, float>> blots;

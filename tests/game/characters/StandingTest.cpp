@@ -24,9 +24,9 @@ class StandingHero : public RealHeroTest {
     player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   }
 
-  // Calls "meet" with one monster of each kind. Monsters of the same kind can differ in their
-  // reach. So this is repeated with further monsters of that kind until a reach comes up a second
-  // time.
+  // Calls `meet` with one monster of each kind. Monsters of the same kind can differ in their
+  // reach. So `meet` is called once for each reach. The search ends when a newly created monster
+  // has a reach that was seen before.
   void ForEachFoe(const std::function<void(MobCharacter&, const std::string&)>& meet) {
     std::set<std::string> kinds;
     const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/characters/monsters";
@@ -106,8 +106,8 @@ TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
     foe.Stats().health.DamageTakenEvent.Add(&fight, &Fight::Given);
     foe.SkillCaster().CastBeganEvent.Add(&fight, &Fight::Begins);
     Skill& stroke = *player->Object().Find("BaseStrike")->Get<Skill>();
-    // Don't stop before the hero has hit back: some monsters attack rarely, or throw the hero out
-    // of their own reach.
+    // Go on until the hero has hit back. That can take longer than planned, because some monsters
+    // attack rarely, and others throw the hero out of reach.
     auto isOpen = [&](int frame) { return frame < frames || fight.unanswered > 0; };
     for (int i = 0; isOpen(i) && i < longest && fight.worst < 3; ++i) {
       const bool isRight = foe.Object().Position().x > player->Object().Position().x;
@@ -120,9 +120,9 @@ TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
   });
 }
 
-// A monster stops as soon as its first attack can hit the hero. So that attack must not reach
-// farther than the basic attack of heroes. For monsters that can't move, it must reach exactly as
-// far: otherwise heroes could hit them without any danger.
+// A monster stops as soon as its first attack can hit the hero. This attack must not reach farther
+// than the basic attack of heroes: otherwise a hero who stands still couldn't hit back. Monsters
+// that can't move need exactly the same reach: otherwise heroes could hit them without any danger.
 TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
   ForEachFoe([](MobCharacter& foe, const std::string& kind) {
     constexpr float reach = 31;

@@ -157,8 +157,9 @@ TEST_F(FightTest, FreshStatsReadTheirDefaults) {
 }
 
 TEST_F(FightTest, RatingsCountAgainstTheOthersLevel) {
-  // The expected numbers hold for a level at which LevelStat gives 10. Ratings are worth less at
-  // higher levels, in proportion to LevelStat. So "scale" gives the same results at any level.
+  // Only the ratio between a rating and LevelStat counts, so the same rating is worth less at
+  // higher levels. The expected numbers hold for a LevelStat of 10, and `scale` adapts the ratings
+  // to this level.
   int lvl = 30;
   float scale = LevelStat(lvl) / 10;
   EXPECT_NEAR(Stats::GetBlockChance(110 * scale, lvl), 18.33f, 0.01);
@@ -181,7 +182,7 @@ TEST_F(FightTest, AttributesFeedOtherStats) {
     stats->AddModifier(StatName::Dexterity, 10, Flat);
     EXPECT_EQ(stats->armorPenetration, 10);
     EXPECT_EQ(stats->haste, 5);
-    EXPECT_NEAR(stats->attackSpeed, 20, 1e-4);  // 5 / 0.4 is below the minimum of 20
+    EXPECT_NEAR(stats->attackSpeed, 20, 1e-4);  // 5 haste / 0.4 = 12.5, but the minimum is 20
     stats->AddModifier(StatName::AttackSpeed, 100, Flat);
     EXPECT_NEAR(stats->attackSpeed, 112.5f, 1e-3);
     stats->levels.SetLvl(20);

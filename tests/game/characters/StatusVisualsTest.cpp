@@ -97,8 +97,8 @@ TEST_F(StatusVisuals, AfterImagesStayWhereASpriteHasBeen) {
     world.Run(0.3);
     EXPECT_EQ(Trails().size(), 0u);
 
-    // An after-image that has faded is used again for the next one. An after-image that is still
-    // fading goes on when its figure is destroyed.
+    // The object of an after-image that has faded is reused for the next one. If the figure is
+    // destroyed, its after-images must still fade to the end.
     figure.SetPosition({200, 0});
     world.Frames(1);
     EXPECT_EQ(world.scene.FindAll<Trail>(true).size(), 1u);
@@ -144,8 +144,8 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
   EXPECT_FALSE(first->IsActive() || second->IsActive());
 }
 
-// Whatever position an arrow has reached when it hits, it must stick so that players see its tip
-// inside of the target. If that isn't possible, the arrow must disappear.
+// Arrows hit a target at different depths. Each arrow must then be moved so that players see its
+// tip inside of the target. If that isn't possible, the arrow must disappear.
 TEST_F(StatusVisuals, StuckProjectilesHaveTheirTipsInTheTarget) {
   engine::TemplateOf<NailedEffectV2> arrow =
       engine::Ref(&MakeTemplate("{'components': {'NailedEffectV2': {}, 'Arrowhead': {}}}"));

@@ -169,7 +169,7 @@ class ContentTest : public RealContentTest {
   }
 
   // What the game offers to reach the goals of quests:
-  // - goals: for which an object in a location counts, written as "QUEST GOAL"
+  // - goals: all goals for which some object in a location counts, written as "QUEST GOAL"
   // - gifts: items that somebody gives to the player
   // - tags: all tags of monsters
   struct Answers {
@@ -370,7 +370,8 @@ class ContentTest : public RealContentTest {
   std::string complaints;
 };
 
-// This also finds misspelt fields, and keys of images and sounds that the bake tool doesn't make.
+// Loading also finds misspelt fields, and keys of images and sounds that the bake tool doesn't
+// make.
 TEST_F(ContentTest, EverythingLoads) {
   for (const std::string& error : assets.CheckAll()) complaints += error + "\n";
   std::vector<std::string> keys = assets.KeysBelow("");
@@ -571,7 +572,8 @@ TEST_F(ContentTest, EveryLocationCanBeEntered) {
   }
 }
 
-// Without an output, a sound would still be heard by players who have switched the sounds off.
+// A sound source without an output ignores the volume settings. Players who have switched the
+// sounds off would still hear it.
 TEST_F(ContentTest, EverySoundInALocationHasAnOutput) {
   for (const std::string& key : assets.KeysBelow("locations")) {
     auto* things = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
@@ -616,8 +618,9 @@ TEST_F(ContentTest, NoObjectIsDuplicated) {
   }
 }
 
-// A sky image that is as high as the view never scrolls beyond its upper edge. A lower image can
-// scroll that far. So its upper edge must be so high that no jump reaches above it.
+// When the hero jumps, the camera moves up, and the sky image scrolls down a little. If the image
+// is at least as high as the view, the game stops it before its upper edge comes into view. A
+// smaller image must be placed so high that no jump reaches above its upper edge.
 TEST_F(ContentTest, NoJumpReachesAboveTheSky) {
   constexpr float view = 180, highestJump = 300;
   int skies = 0;

@@ -44,7 +44,7 @@ struct CopyOfAllSaves : CoreTest {
 
 TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
   const std::string ivo = MakeHero("Ivo"), ada = MakeHero("Ада");
-  // Saved in the way of old versions of the game.
+  // Save the following data as old versions of the game did.
   SaveListPrefs("Inventory" + ada, std::vector{RawJson{}});
   SaveList(SharedKey("filters"), std::vector{3});
   SaveList("Storage", std::vector{4});

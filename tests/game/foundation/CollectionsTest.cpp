@@ -67,8 +67,9 @@ TEST(WeightedRandom, FallsBackOnTheFirst) {
   EXPECT_EQ(ChooseElement(options), 'a');
 }
 
-// The excluded option comes first. When the small weights are subtracted from a number as large as
-// the last weight, they are lost by rounding. Even then, the excluded option must never be chosen.
+// The last weight is so large that rounding loses the small weights when they are subtracted from
+// the random number. So the rest of that number can be larger than the last weight. Even then, the
+// first option must never be chosen, because it is excluded.
 TEST(WeightedRandom, NeverChoosesAnExcludedOptionByRounding) {
   std::vector<Weightable<char>> options{{1, 'x'}};
   options.resize(20'000, {0.9f, 'a'});

@@ -404,8 +404,8 @@ TEST_F(ItemScreens, ComplexStatisticsHaveExplanations) {
     popup.Close();
     Run(0.5);
   }
-  // Explained are at least damage, attack speed, armour penetration, critical hits, health, defence
-  // and blocking.
+  // At least damage, attack speed, armour penetration, critical hits, health, defence and blocking
+  // must have an explanation.
   EXPECT_GE(explained.size(), 7u);
 
   auto& line = *At("Character/Statistics").GetInChildren<StatTranslation>(false);
@@ -438,7 +438,7 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   auto& window = Window<InteractableItemWindow>();
   window.OpenWindow(wood, *player);
   window.Delete();
-  Run(1.1);  // the next press comes too late to count as the second one
+  Run(1.1);  // too late for a second press, so the next one counts as a first press again
   window.Delete();
   EXPECT_TRUE(wood->Slot());
   wood->SetLocked(true);

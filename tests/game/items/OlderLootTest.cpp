@@ -9,7 +9,6 @@
 namespace game {
 namespace {
 
-// Records all additional drops that are registered here.
 class TestDropper : public engine::Component, public IDropper {
  public:
   std::vector<IAdditionalDrops*> drops;

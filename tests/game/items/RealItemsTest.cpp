@@ -97,8 +97,9 @@ TEST_F(RealItems, AGemTakenOutOfGearLocksNoStack) {
   EXPECT_FALSE(others->Locked());
 }
 
-// A modifier of the type ItemPercent, such as "18% increased Defence", is added to that stat of the
-// same piece. If one is left over, its piece doesn't have the stat, and the modifier does nothing.
+// "18% increased Defence" is a modifier of the type ItemPercent. It raises the defence of the same
+// piece of gear, and GetStatModifiers returns only the raised defence. If it returns the percentage
+// itself, the piece has no defence to raise, and the modifier does nothing.
 TEST_F(RealItems, NoGearHasAPercentageOfAStatThatItLacks) {
   for (const auto& asset : assets.GetAll<EquipmentItemBase>("items")) {
     for (int i = 0; i < 20; ++i) {

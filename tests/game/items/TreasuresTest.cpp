@@ -95,8 +95,8 @@ TEST_F(TreasuresTest, LocationWindowShowsTheDropsOfItsBoss) {
   }
 }
 
-// The window of a location must list each item that the location's loot table can drop. It may also
-// list items that come from elsewhere, but none that should come from this table and never does.
+// The window of a location must list each item that the location's loot table can drop. In return,
+// each possible drop that the window lists must really drop.
 TEST_F(TreasuresTest, LocationWindowShowsWhatDropsThere) {
   Player& hero = MakeHero(app, "mage", 25);
   for (const int lvl : {25, 42}) {

@@ -382,8 +382,8 @@ TEST_F(OldSave, OldArmourCanBeWornAndRepairedAndWearsOut) {
   sword->Enchant();
   EXPECT_GT(sword->GetTotalGearScore(), before);
   EXPECT_GT(sword->GetRepairPrice(), 0);
-  // The price is 16 for the rarity, times 1.1 for the enchantment, times 1.1 for the level, times
-  // 10.
+  // GetPrice multiplies 16 for the rarity, 1.1 for the enchantment, 1.1 for the level, and a fixed
+  // factor of 10 for prices in gold.
   EXPECT_EQ(sword->GetPrice(CurrencyType::Gold), 193);
   EXPECT_EQ(sword->GetMeltResource().Amount(), 4);
 

@@ -90,7 +90,8 @@ TEST_F(GuideTest, ATriggerOpensItsGuideOnlyOnce) {
   }
 }
 
-// The trigger waits while the hero is dead. A destroyed hero has no list of read guides.
+// The trigger waits while the hero is dead. If the hero is destroyed meanwhile, the trigger must
+// forget the hero: it can no longer look up which guides this hero has read.
 TEST_F(GuideTest, ATriggerForgetsADestroyedHero) {
   GuideWindow& window = MakeWindow();
   player->Stats().health.AbsoluteKill();

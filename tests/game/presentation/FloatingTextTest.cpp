@@ -83,7 +83,7 @@ TEST_F(FloatingTextTest, CharactersStandSideBySide) {
     EXPECT_EQ(Places(text), places) << string << " scaled by " << scale << ", gap " << gap;
   }
   // The last text is empty, but the three sprite renderers of the longest text still exist. The
-  // next text will reuse them, and they have the color of the text.
+  // next text will reuse them, so they must have the color of the text, too.
   auto glyphs = text.Object().GetAllInChildren<engine::SpriteRenderer>();
   ASSERT_EQ(glyphs.size(), 3u);
   EXPECT_EQ(glyphs[2]->color, (engine::Color{1, 0, 0}));

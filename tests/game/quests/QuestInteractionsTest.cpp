@@ -90,8 +90,8 @@ TEST_F(QuestInteractionsTest, ARepeatableQuestShowsItsCooldown) {
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
   EXPECT_EQ(giver.GetMessageUnavailable(), "Again in 0:58:20");
 
-  // The quest board may choose a quest again before its cooldown ends. So for these quests the
-  // message is "Within" this time, not "Again in".
+  // The quest board may choose a quest again before its cooldown ends. So for these quests, the
+  // message says "Within 1:00:00" instead of "Again in 1:00:00".
   TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
   SaveSystem::Settings().SetString("TimeAddress", service.address);
   assets.Get<engine::Template>("core/real_time")->Create().Get<RealTime>()->Initialize();

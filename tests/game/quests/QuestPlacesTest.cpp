@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-// Counts how often content files call its method Ring.
+// Counts the calls of Ring. The JSON of these tests connects events with it.
 class Bell : public engine::Component {
  public:
   static inline std::map<std::string, int> rung;

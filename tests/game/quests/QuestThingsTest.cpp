@@ -11,7 +11,8 @@
 namespace game {
 namespace {
 
-// Raises an event with the player, and counts the calls that content files make to its methods.
+// Raises an event with the player, and counts the calls of its own methods. The JSON of these tests
+// connects both with the quest components.
 class Gatekeeper : public engine::Component {
  public:
   engine::AuthoredEvent<Player&> came;

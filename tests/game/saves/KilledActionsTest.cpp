@@ -200,8 +200,8 @@ INSTANTIATE_TEST_SUITE_P(In, KilledAtAChest,
                                          std::pair{"field", "Treasure"},
                                          std::pair{"workings", "Chest"}));
 
-// Traveling by map takes some seconds. The map is used up only at the end, so that a player whose
-// game is killed before still has it.
+// Traveling by map takes some seconds. The map is used up only at the end. If the game is killed
+// before that, the player must still have the map.
 TEST_F(KilledInTheMiddle, Maps) {
   auto map = Give("items/maps/old_map");
   dynamic_cast<IHasActions&>(*map).GetActionsData()[0].Action(*player);

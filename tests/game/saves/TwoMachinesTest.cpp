@@ -310,8 +310,9 @@ TEST_F(TwoMachines, OfferHeroesThatTheDiskHasLost) {
   }
 }
 
-// The size to which a file is cut, because it was damaged or emptied by a power cut. The value
-// "refused" stands for a file that the disk can't read.
+// The parameter of these tests is the size to which they cut a file: 1 byte stands for a damaged
+// file, and 0 for one that a power cut has emptied. `refused` stands for a file that the disk can't
+// read.
 constexpr std::uintmax_t refused = UINTMAX_MAX;
 struct DamagedMachine : TwoMachines, testing::WithParamInterface<std::uintmax_t> {};
 INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0, refused));

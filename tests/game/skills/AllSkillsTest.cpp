@@ -428,7 +428,7 @@ TEST_F(SkillsTest, BerserkerModeCanBeginDuringAnAttack) {
   EXPECT_TRUE(blow.InUse());
 }
 
-// The description of a skill must say how long its cast takes. Left out are skills that show a
+// The description of a skill must say how long its cast takes. This test skips skills that show a
 // duration in place of that, and the skill "sword_block", which lasts as long as its button is
 // held.
 TEST_F(SkillsTest, DescribeHowLongACastTakes) {
@@ -807,8 +807,9 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   EXPECT_GE(warned, 13);
 }
 
-// A flying monster marks the ground where it will strike. One-way platforms don't count as that
-// ground. Until it strikes, the monster must stay where it is, even if its AI wants to fly up.
+// A flying monster marks the place where it will strike. The marker must be on the ground, not on a
+// one-way platform above it. Until the monster strikes, it must stay where it is, even if its AI
+// wants to fly up.
 TEST_F(SkillsTest, FlyingMonstersStrikeWhereTheirMarkerIs) {
   auto& boards = app.world.scene.Create("boards");
   boards.SetPosition({130, 40});

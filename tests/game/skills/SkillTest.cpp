@@ -344,8 +344,9 @@ TEST_F(HastyFingers, RepeatedAttacksDontDropATappedSpell) {
     if (isHeld) blowButton.OnPointerUp({});
     world.Run(1);
   }
-  // An attack that could begin at once must not replace a tap on a spell. First, the spell is
-  // almost ready. Then, the cast for which the spell has waited has just ended.
+  // The player taps a spell, and then an attack that could begin at once. The attack must not
+  // replace the tap on the spell. The first time, the spell is almost ready. The second time, the
+  // cast for which the spell has waited has just ended.
   third.SetCurrentCharges(0);
   third.DecreaseCooldownPer(96);
   Tap(thirdButton);

@@ -35,7 +35,7 @@ class BenchTest : public RealHeroTest {
     view->itemHolders[place]->TrySetItem(item);
     return view->itemHolders[place]->Item() == item;
   }
-  // Drops an item from the bag at this place, as a player does by dragging it with a finger.
+  // Drags an item from the bag onto `place`, as a player does with a finger.
   void Drop(const std::shared_ptr<Item>& item, engine::IDrop& place) {
     Run(0.1);
     for (auto* each : app.world.scene.FindAll<ItemUI>()) {

@@ -74,8 +74,9 @@ TEST_F(BenchTest, TheRepairPriceIsRoundedForAllItemsTogether) {
   sword->DealDamage(100);
   boots->DealDamage(50);
   EXPECT_TRUE(Put(sword) && Put(boots, 3));
-  // Repairing an epic piece completely costs 64, times 2 for its level, times 5. The boots have
-  // lost only half of their durability, so they cost half.
+  // For a completely broken piece, GetRepairPrice multiplies 64 for the rarity "epic", 2 for the
+  // level, and a fixed factor of 5. The boots have lost only half of their durability, so they cost
+  // half.
   const int price = 640 + 320;
   Own().SetCurrency(CurrencyType::Gold, price - 1);
   repair.Work();
@@ -119,7 +120,7 @@ TEST_F(BenchTest, DisenchantingRefundsMostOfTheCrystals) {
   sword->SetEnchant(1);
   EXPECT_EQ(Disenchanting::GetRefund(*sword), 20);
   EXPECT_TRUE(Put(sword));
-  // The price is 4 for epic, times the level, times 50.
+  // DisenchantPrice multiplies 4 for the rarity "epic", the level, and a fixed factor of 50.
   Own().SetCurrency(CurrencyType::Gold, 2000);
   disenchant.Work();
   // The enchantment is removed at once, even if the window closes right after the button was
@@ -401,8 +402,8 @@ TEST_F(BenchTest, TheResultOfAnEnchantmentShowsOnlyAfterTheAnimation) {
   // A successful enchantment locks the item, so that the player doesn't sell or melt it by mistake.
   EXPECT_TRUE(sword->Locked());
 
-  // The displayed gear score must not change before the animation has ended, either. Otherwise it
-  // would reveal the result.
+  // The displayed gear score must not change before the animation has ended. Otherwise it would
+  // reveal the result.
   Equipment& worn = *player->Object().Get<Equipment>();
   player->Levels().SetLvl(10);
   worn.Equip(sword);

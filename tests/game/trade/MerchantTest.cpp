@@ -77,8 +77,8 @@ TEST_F(MerchantTest, BuysForHalfThePriceAndSellsBack) {
   EXPECT_EQ(Gold(), 15);
 }
 
-// The gems and cards in a piece of gear are sold with it, and may be worth more than the gear. So
-// the merchant asks first. Taking them out costs gold.
+// Gems and cards are sold together with their gear, and may be worth more than the gear. Taking
+// them out before the sale costs gold. So the merchant asks the player what to do.
 TEST_F(MerchantTest, AsksBeforeSellingGearWithCardsOrGems) {
   const auto sword = GiveGear("items/gear/10/sword_epic");
   const auto card = std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear"));

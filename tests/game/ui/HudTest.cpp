@@ -240,8 +240,9 @@ TEST_F(HudTest, ARepeatedWarningDoesntStartAgain) {
       "InGameWarning": {"text": "Text"}}, "children": [
       {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]})");
   world.clock.SetScale(0);
-  // This text stays for a second, because it has 20 letters. Their bytes must not be counted, since
-  // most of these letters have two. Another 0.2 seconds pass while the text grows and shrinks.
+  // A warning stays for as long as a player needs to read it: one second for these 20 letters. The
+  // game must count letters, not bytes, because most of these letters have two bytes. The animation
+  // of the text takes another 0.2 seconds.
   for (int i = 0; i < 60; ++i) {
     GlobalEvents::CallWarning("Недостатньо маннннни", {1, 0, 0});
     world.Frames(1);

@@ -242,7 +242,8 @@ TEST_F(SecondTaps, DontTakeABridgeAwayAgain) {
 }
 
 // The hero comes out at the other end of a passage, where the same button leads back. A second tap
-// must not press it. On a slow machine, the screen stays dark for longer meanwhile.
+// must not press it. The longer frames simulate a slow machine, on which the screen stays dark for
+// longer after the first tap.
 TEST_F(SecondTaps, DontLeadBackThroughAPassage) {
   Travel("crypt");
   LocationManager::Instance()->CurrentLocation()->Object().Find("ShortWayOpen")->SetActive(true);

@@ -63,8 +63,8 @@ class Breaks : public RealGameTest {
   engine::SceneObject* Find(const std::string& thing) {
     return LocationManager::Instance()->CurrentLocation()->Object().Find(thing);
   }
-  // Returns the crates of this group that aren't broken yet. Crates appear only when their group
-  // comes into view, so that happens first.
+  // Returns the crates of this group that aren't broken yet. Crates are created when their group
+  // comes into view. So this function first acts as if the group had become visible.
   std::vector<ChestScript*> Boxes(const std::string& crates) {
     auto& seen = In<VisualTrigger>(crates);
     seen.BecameVisibleStart();
@@ -308,8 +308,8 @@ TEST_F(Breaks, EachRoomOfTheMineHasItsOwnPrize) {
 }
 
 // When the hero dies, loot may lie where the hero fell. It would disappear after a minute, and
-// monsters would be back on the way to it. So it must lie beside the hero when the hero comes back.
-// Loot from the ring is already beside the hero in town.
+// monsters would be back on the way to it. So the loot must lie beside the hero when the hero comes
+// back to the location. Loot from the location "ring" already lies beside the hero in town.
 TEST_F(Breaks, LootOnTheGroundLiesBesideTheHero) {
   for (const char* place : {"field", "crypt", "workings", "leaves", "oldwood", "ring"}) {
     SCOPED_TRACE(place);

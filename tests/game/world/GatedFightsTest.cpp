@@ -112,8 +112,8 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
     EXPECT_TRUE(fight.isWon);
   }
   // Returns whether the player can meet this monster. Monsters off the screen are deactivated, and
-  // stay so while their spawn point is in view. Then the player can meet them only if EnemiesLeft
-  // brings them, which it does for the foes of an IFight.
+  // stay so while their spawn point is in view. The class EnemiesLeft brings such monsters back to
+  // the hero, but only those that belong to an IFight.
   static bool IsThere(const MobCharacter& foe) {
     return foe.Object().IsActive() ||
            std::ranges::any_of(Place().GetAllInChildren<IFight>(true), [&foe](const IFight* fight) {

@@ -117,7 +117,8 @@ TEST_F(GuardiansTest, HaveEnoughHealthDuringTheStoryAndAfterIt) {
     return stats.health.MaxValue() / getsThrough * stats.GetStatValue(StatName::MaxDamage);
   };
   player->Levels().SetLvl(42);
-  // Health on the difficulty "deadly", twice as much as for other monsters of this kind.
+  // The health of each boss on the difficulty "deadly". There it is twice that of other monsters of
+  // the same kind.
   std::map<std::string, float> deadly;
   for (const auto& [guardian, place] : places) {
     deadly[guardian] = healthOf(guardian, "deadly");
@@ -125,8 +126,8 @@ TEST_F(GuardiansTest, HaveEnoughHealthDuringTheStoryAndAfterIt) {
       EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
     }
   }
-  // On "deadly", the boss is as dangerous as if both its health and its damage were doubled, so
-  // four times as much. In fact its health grows less, and its armour makes up for the rest.
+  // From "normal" to "deadly", a boss becomes four times as dangerous, as if both its health and
+  // its damage were doubled. In fact its health grows less, and its armour makes up for the rest.
   EXPECT_NEAR(dangerOf("Guardian", "deadly") / dangerOf("Guardian", "normal"), 4, 0.1)
       << "the fight must be longer than with other djinns, but not harder";
   assets.Get<engine::Template>("devtools/chapter_7")->Create();

@@ -308,8 +308,8 @@ TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
   }
 }
 
-// In these locations, monsters may be back where the hero stood when the player quit, and a gate
-// may have closed. So the hero starts at a road stone.
+// After a restart in a location that is no realm, monsters may be back where the hero stood when
+// the player quit, and a gate may have closed. So the hero starts at a road stone.
 TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
   for (const auto& [rested, guardianSlain, goesOnAt] :
        {std::tuple{false, false, 100}, {true, false, 250}, {true, true, 100}}) {

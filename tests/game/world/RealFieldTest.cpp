@@ -267,8 +267,8 @@ TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   EXPECT_EQ(Bag().GetItems().size(), before);
 }
 
-// A monster that is killed before its quest begins leaves an item as a proof. Without that, players
-// would have to kill it again for the quest.
+// A monster that is killed before its quest begins leaves an item as a proof. Without this item,
+// players would have to kill the monster again for the quest.
 TEST_F(RealField, MonstersKilledBeforeTheirQuestLeaveAProof) {
   QuestNote& note = QuestNote::Of(*player);
   for (const auto& [place, before, monster, thing, asked, deed] :
@@ -443,8 +443,8 @@ TEST_F(RealField, ItemsCanBePickedUpIfTheBagHasRoom) {
   EXPECT_EQ(Has("items/food/apple"), apples + 1);
   EXPECT_TRUE(Drops().empty());
 
-  // Each item disappears after a minute on the ground. That the item before was picked up must not
-  // change this.
+  // Each item disappears after a full minute on the ground, even if another item was picked up
+  // shortly before.
   drop("items/food/apple");
   Run(30);
   Drops()[0]->Interact(*player);

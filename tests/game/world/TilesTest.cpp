@@ -28,7 +28,7 @@ struct TilesTest : ArenaTest {
 
   TilesTest() { assets.AddSource<engine::Sprite>(std::make_shared<AnySprite>()); }
 
-  // Adds a tile that has another sprite for each of its positions. Each sprite is named like its
+  // Adds a tile that has a different sprite for each TilePosition. Each sprite is named like its
   // position.
   void AddAutoTile(const std::string& key, const std::string& fields = "") {
     std::string pictures;

@@ -158,8 +158,9 @@ TEST_F(UnwrittenTest, BossesAttackHeroesWhoShootFromBehindTheStone) {
   }
 }
 
-// The window caches the drops of a location by its address. Locations that were opened by a map are
-// deleted afterwards, and the next one may get the same address.
+// The window caches the drops of each location, with the memory address of the location as the key.
+// Locations that were opened by a map are deleted afterwards, and the next one may get the same
+// address.
 TEST_F(UnwrittenTest, NoLocationShowsTheDropsOfAnother) {
   LocationContent content;
   content.itemBaseGroups = {assets.Get<ItemBaseGroup>("loot/pools/gems")};

@@ -41,7 +41,6 @@ struct InterfaceTest : engine::CanvasTest {
   }
 };
 
-// Records the events that it receives.
 struct Log : engine::Tracked {
   std::string text;
   void On() { text += "on "; }

@@ -140,7 +140,7 @@ TEST_F(InterfaceTest, ElementsRaiseEventsWhenTheyLeaveTheViewport) {
   row.SetAnchoredPosition({120, 190});
   world.Frames(2);
   EXPECT_EQ(log.Take(), "on ");
-  // Only touches the edge of the viewport, so it isn't visible.
+  // A row that only touches the edge of the viewport isn't visible.
   row.SetAnchoredPosition({120, 200});
   world.Frames(2);
   EXPECT_EQ(log.Take(), "off ");

@@ -177,7 +177,7 @@ TEST_F(WindowTest, EscapeClosesOneAtATimeAndEachOnce) {
   CountingWindow& first = Make(fading);
   CountingWindow& second = Make(fading);
   second.Open();
-  first.Open();  // this moves it above the other window, although it comes first in the scene
+  first.Open();  // opening moves a window above the others, wherever it was in the scene
   Escape();
   EXPECT_FALSE(first.IsOpen());
   EXPECT_TRUE(second.IsOpen());
