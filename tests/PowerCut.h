@@ -1,8 +1,7 @@
-// Simulates a disk that loses its power. Only what a file held when the program last called fsync
-// or fdatasync for it is certainly on the disk. So this header replaces both functions (also for
-// the database library) and notes the file's text in each call. The system may have written newer
-// changes of some files, too, and nobody can know of which files. So one power cut has many
-// possible results.
+// Simulates a disk that loses its power. Only the text that a file had at the program's last call
+// of fsync or fdatasync is certainly on the disk. So this header replaces both functions (also for
+// the database library) and remembers the file's text at each call. Newer changes may or may not be
+// on the disk, for each file separately. So one power cut has many possible results.
 #pragma once
 
 #include <sys/stat.h>

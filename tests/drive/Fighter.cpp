@@ -230,7 +230,7 @@ bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
     const Vector2 way = foe->Object().Position() - own;
     if (std::abs(way.x) > ofWeapon.x) break;
     // After a while, attack this enemy in spite of the danger. In a crowd, some enemy is always
-    // about to strike, so the hero would never attack.
+    // about to strike. A hero who always steps back would never attack.
     constexpr int growsBold = 100;
     if (tried[foe].looks > growsBold) continue;
     // Enemies that shoot don't count: the hero can attack them while they aim.

@@ -122,7 +122,7 @@ class CarefulFighter : public Fighter {
   float leapSide = 0;         // direction of the present jump over a pit: 1, -1, or 0 for none
   float groundHeight = 1e6f;  // height of the ground from which the hero has jumped
   float evadeSide = 0;        // direction in which the hero evades: 1, -1, or 0 for none
-  int looksToEvade = 0;       // in how many more calls to keep evadeSide
+  int looksToEvade = 0;       // number of further calls of Keys for which evadeSide is kept
 };
 
 }  // namespace drive

@@ -88,7 +88,7 @@ void Driver::Leave(const Words& words) {
     for (double gone = 0; gone < longest && !Sees("text", "\"Travel\""); gone += frameLength) {
       Run(frameLength);
     }
-    longest *= 2;  // go back to the object, and then as far to the other side
+    longest *= 2;  // from here, the other side is twice as far away
   }
   Hold(std::set<engine::Key>());
   Run(0.3);

@@ -1,6 +1,6 @@
-// Kills the game in the middle of an action of the hero, and checks what the next game finds in the
-// save files. Every action that takes something and gives something in return (buying, for example)
-// needs a test like this:
+// Kills the game in the middle of an action of the hero, and checks what the next start of the game
+// finds in the save files. Every action that takes something and gives something in return (buying,
+// for example) needs a test like this:
 //
 //   TEST_F(KilledHero, BuysSomething) { ExpectAtomic([&] { shop.Buy(sword); }); }
 #pragma once
@@ -20,8 +20,8 @@ namespace game {
 class KilledHero : public RealGameTest {
  protected:
   // Expects that the action is saved either completely or not at all. Kills the game before each
-  // write to the disk that the action causes. Each time, compares what the next game finds with the
-  // saves from before and from after the action.
+  // write to the disk that the action causes. Each time, starts the game again, and compares the
+  // saves that it finds with those from before and from after the action.
   //
   // Also fails if an item has changed at the end without being saved. An action that changes
   // nothing passes.
@@ -84,8 +84,8 @@ class KilledHero : public RealGameTest {
   // Adds a copy of the present save folder to "left".
   void Leave(Folders& left) const { Copy(memory.path, left.emplace_back().path); }
 
-  // Starts a game in each folder, and returns the saves that these games find. Before that, starts
-  // other games in the same folders and kills them in the middle of their start.
+  // Starts the game in each folder, and returns the saves that it finds there. Before that, starts
+  // the game in the same folders and kills it in the middle of its start.
   std::vector<Texts> Begin(Folders& left) {
     for (int begun = engine::Rounds(1); begun > 0; --begun) KillWhileBeginning(left);
     std::vector<Texts> found;

@@ -497,8 +497,8 @@ TEST_F(PointersTest, QuickTapsAfterALeverTakeThePickups) {
 }
 
 // The buttons for things in the world change places when another thing appears, such as the loot of
-// a boss. When the player already holds a button at that moment, the press counts for the thing
-// that the button showed when the press began.
+// a boss. If the player is already holding a button then, the press counts for the thing that the
+// button showed when the press began.
 TEST_F(PointersTest, APressCountsForItsThingEvenIfTheButtonMoves) {
   auto& nest = Make<Image>(left).Object().Add<Travel>();
   nest.passages = {&world.scene.Create("nest")};
@@ -565,8 +565,8 @@ TEST_F(PointersTest, RepeatedTapsAreAcceptedInTheWindowThatAThingOpens) {
   EXPECT_EQ(heard, "talk click, talk click, talk click");
 }
 
-// The player has taken a pickup and goes on tapping, hoping for more loot. When the hero reaches a
-// way out at that moment, the next tap must not press its button.
+// The player has taken a pickup and goes on tapping, hoping for more loot. Meanwhile the hero
+// reaches a way out, and its button appears. The next tap must not press this button.
 TEST_F(PointersTest, QuickTapsAfterAPickupIgnoreWhatAppearsLater) {
   heard.clear();
   Build({"apple", left, "PickUp Closer"});
@@ -679,8 +679,8 @@ TEST_F(PointersTest, AButtonCanBePressedAgainRightAfterTheFingerSlipsOff) {
   EXPECT_EQ(heard, "jump down, jump down");
 }
 
-// A question may open by itself while the player taps something else. TapGracePeriod makes it
-// ignore taps in its first moment.
+// A question may open by itself while the player taps something else. With the component
+// TapGracePeriod, the question ignores taps in its first moment.
 TEST_F(PointersTest, ATapGracePeriodIgnoresTapsInItsFirstMoment) {
   Build({"question", left, "Click"});
   objects["question"]->Add<TapGracePeriod>();

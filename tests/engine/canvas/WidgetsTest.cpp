@@ -300,7 +300,8 @@ TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
   EXPECT_EQ(dropdown.Value(), 2);
 }
 
-// A dropdown's value may be set in the JSON before the code has added all options.
+// A dropdown's value may be set in the JSON before the code has added all options. It must take
+// effect as soon as its option exists.
 TEST_F(WidgetsTest, DropdownsWaitForTheOptionOfTheirValue) {
   world.Add<Assets>(std::vector<std::filesystem::path>{});
   Template field = MakeTemplate(R"({

@@ -279,6 +279,7 @@ TEST_F(KeyValueStoreTest, WaitsForAFolderThatMayNotBeWritten) {
 }
 
 // A player who has once started the game as root has a settings.log that only root may write to.
+// Without root's rights, the game must still store values.
 TEST_F(KeyValueStoreTest, StoresBesideALogThatBelongsToRoot) {
   TempFolder here;
   Disk::Write(Play(here.path, 9, "my own"), folder.path);
@@ -567,9 +568,10 @@ TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   }
 }
 
-// While the game runs, a program that synchronizes two machines copies only a part of the other
-// machine's settings file here, or nothing of it, with or without the other machine's settings.log.
-// The next run must find exactly the values that this run had at the end of its last frame.
+// A program that synchronizes two machines is interrupted while the game runs here. It has copied
+// only a part of the other machine's settings file, or nothing of it, and in half of the cases also
+// settings.log. The next run must find exactly the values that this run had at the end of its last
+// frame.
 TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrives) {
   struct Bag : Tracked {
     KeyValueStore& store;
@@ -748,7 +750,7 @@ TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
 }
 
 // Something else has emptied settings.log, for example a cleaning tool or the repair of a damaged
-// file system. The other files still have all values.
+// file system. The other files still have all values, so the store must not report any loss.
 TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   TempFolder here;
   for (const int days : {1, 9, 50}) {

@@ -13,6 +13,7 @@
 namespace {
 
 // The characters that the keys A, Q and ; of an American keyboard produce on the player's keyboard.
+// Without a value, the player has an American keyboard.
 std::optional<std::array<SDL_Keycode, 3>> keyboard;
 
 }  // namespace

@@ -10,9 +10,10 @@
 
 namespace engine {
 
-// Logs the colliders that touch the object of this component. +name and -name mean that a contact
-// with a trigger begins and ends, (name and )name the same for a solid contact. <name is a contact
-// that a one-way platform lets through.
+// Logs the contacts of this component's object:
+// - +name and -name: a contact with a trigger begins and ends
+// - (name and )name: a solid contact begins and ends
+// - <name: a one-way platform lets the object through
 class Witness : public Component {
  public:
   std::string log;

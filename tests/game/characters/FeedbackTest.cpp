@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// Stores the text and the color that it would show.
+// A FloatingText that only remembers its text and color, instead of showing them.
 class NotedText : public FloatingText {
  public:
   std::string text;

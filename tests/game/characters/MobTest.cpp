@@ -223,7 +223,8 @@ TEST_F(Mobs, CreateOtherMonstersWhenTheyDie) {
           {'template': 'test/rat', 'point': '.'}]}}})"));
   nest.SetLvl(9);
   nest.BlockDrop();
-  // A closed door between the nest and the hole from which the rat would come.
+  // A closed door stands between the nest and the hole from which the rat would come. So no rat may
+  // appear.
   MakeGround({22, 20}, {12, 60});
   world.Frames(1);
   Kill(nest, hero);

@@ -59,7 +59,7 @@ TEST_F(Movement, JumpsAtOnceAndAsHighForATapAsForAPress) {
 }
 
 // In the first frames of a jump, the ground is still near, so the character could seem to stand on
-// it. Pressing jump once more at that moment must not start a second jump.
+// it. Pressing jump once more in these frames must not start a second jump.
 TEST_F(Movement, DoesNotJumpInTheAir) {
   auto& fighter = MakeFighter({0, standing});
   world.Run(0.5);

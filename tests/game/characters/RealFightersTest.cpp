@@ -467,7 +467,7 @@ TEST_F(RealJumps, SlideDownWalls) {
 }
 
 // Dying monsters fall backwards, some by half their length. So a body that dies near an edge could
-// hang in the air.
+// hang in the air. The game must prevent that.
 TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
   engine::Template block =
       engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {

@@ -51,9 +51,9 @@ bool Is(const engine::Authored& object) {
   return dynamic_cast<const T*>(&object);
 }
 
-// Save files refer to assets of these classes only by their id. So the ids of all items must
-// differ, whatever subclasses the items belong to, and so must the ids of all effects. The ids of
-// other assets must differ only within the same class.
+// Save files refer to items and effects only by their id, without their class. So the ids of all
+// items must differ, whatever subclasses the items belong to, and so must the ids of all effects.
+// The ids of other assets must differ only within the same class.
 bool (*const kindsWithIds[])(const engine::Authored&) = {Is<EffectAssetWithId>, Is<ItemAsset>};
 
 // The names of all values of these enumerations. They are shown to players, so there must be a text
@@ -745,8 +745,8 @@ TEST_F(ContentTest, EveryRarityHasAColor) {
   }
 }
 
-// For example, an epic book whose name contains the word "rare" would seem less valuable than it
-// is.
+// An item's name must not contain the name of another rarity. For example, an epic book with the
+// word "rare" in its name would seem less valuable than it is.
 TEST_F(ContentTest, NoItemIsNamedAfterAnotherRarity) {
   assets.Get<Localization>("core/localization")->Initialize();
   const auto rarities = assets.GetAll<FixedRarity>("items/rarities");

@@ -215,7 +215,8 @@ TEST_F(SaveSystemTest, UsesTheBackupAfterAnyDamage) {
   }
 }
 
-// The text can't be written to its file, because a folder has the same name.
+// The text can't be written to its file, because a folder has the same name. The game must keep the
+// text until the file can be written.
 TEST_F(SaveSystemTest, KeepsATextWhoseFileCannotBeWritten) {
   std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");
   SaveObject("Quests", Record{"T1"});

@@ -281,7 +281,8 @@ TEST_F(ItemScreens, MoneyCanBeTyped) {
   }
 }
 
-// While the window for splitting a stack is open, the stack and the target slot may change.
+// While the window for splitting a stack is open, the stack and the target slot may change. Even
+// then, no item may be lost or doubled.
 TEST_F(ItemScreens, ASplitStackIsNeitherLostNorDoubled) {
   auto wood = Give("items/resources/wood", 10);
   ItemSlot& target = Bag().Slots()[40];

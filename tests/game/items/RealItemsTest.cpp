@@ -126,6 +126,7 @@ TEST_F(RealItems, ModifiersOfTheirOwnPieceHaveAText) {
 }
 
 // A save file may come from a newer version of the game, with gems that this version doesn't know.
+// They must stay in their socket.
 TEST_F(RealItems, UnknownGemsStayInTheirSocket) {
   auto sword = GiveGear("items/gear/1/sword_epic");
   ASSERT_TRUE(sword->GemContainer().TryAddSocket());

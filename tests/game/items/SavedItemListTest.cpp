@@ -42,6 +42,7 @@ TEST_F(SavedItems, KeepTheirPlaces) {
 }
 
 // A save file may come from a newer version of the game, with items that this version doesn't know.
+// They must stay in the save file.
 TEST_F(SavedItems, StayWhenTheGameDoesntKnowThem) {
   const std::string unknown[] = {Entry("{'baseItemId':'moonblade','amount':1,'glow':7}"),
                                  Entry("{'baseItemId':'sunblade','amount':1,'glow':8}")};

@@ -95,8 +95,8 @@ TEST_F(TreasuresTest, LocationWindowShowsTheDropsOfItsBoss) {
   }
 }
 
-// The window of a location must list each item that the location's loot table can drop. In return,
-// each possible drop that the window lists must really drop.
+// The window of a location must list every item that the location's loot table drops, and no item
+// of this table that never drops. It may also list items that come from elsewhere.
 TEST_F(TreasuresTest, LocationWindowShowsWhatDropsThere) {
   Player& hero = MakeHero(app, "mage", 25);
   for (const int lvl : {25, 42}) {

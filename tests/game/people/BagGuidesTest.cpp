@@ -92,8 +92,8 @@ TEST_F(BagGuides, TheGuideToBetterPotionsOpensOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
 }
 
-// Some guides open at a position in a location, such as the guide about road stones. A monster may
-// still be attacking the hero there.
+// Some guides open at a position in a location, such as the guide about road stones. If a monster
+// is still attacking the hero there, the guide must wait.
 TEST_F(BagGuides, GuidesInALocationWaitUntilNoMonsterAttacks) {
   engine::SceneObject& hunter = SendHunter();
   engine::MakeTemplate(R"({"from": "locations/parts/guide",

@@ -61,7 +61,8 @@ TEST_F(GuideTest, ArmourInTheBagIsExplainedOnce) {
   EXPECT_FALSE(openBag());
 }
 
-// A guide interrupts the player. During a jump, this could make the hero fall.
+// A guide interrupts the player. During a jump, this could make the hero fall. So the guide must
+// wait until the hero has landed.
 TEST_F(GuideTest, WaitsUntilThePlayerHasLanded) {
   GuideWindow& window = MakeWindow();
   player->Object().SetPosition({0, 90});

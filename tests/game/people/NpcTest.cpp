@@ -219,6 +219,7 @@ TEST_F(NpcTest, OnlyAvailableActionsHaveTheirOwnColor) {
 }
 
 // An NPC disappears when the player leaves the location, or when handing in a quest deactivates it.
+// The NPC's window must then close.
 TEST_F(NpcTest, TheWindowClosesWhenTheNpcDisappears) {
   for (const bool leavesPlace : {true, false}) {
     Npc& npc = MakeNpc("'Errand': {'label': 'Map'}");

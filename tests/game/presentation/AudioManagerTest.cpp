@@ -159,7 +159,8 @@ TEST_F(AudioManagerTest, MusicFadesFromPieceToPiece) {
   EXPECT_EQ(own.volume, 0.5f);
 }
 
-// When the next piece of music begins, the two pieces before it may still be fading out.
+// When the next piece of music begins, the two pieces before it may still be fading out. Both must
+// go on fading.
 TEST_F(AudioManagerTest, QuickChangesOfMusicStillFade) {
   AudioBase pieces[] = {Music(field), Music(town), Music(cave)};
   for (const AudioBase& piece : pieces) {

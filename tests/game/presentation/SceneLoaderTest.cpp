@@ -114,8 +114,8 @@ TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {
   std::vector<engine::SceneObject*> things{make(), make(), make()};
   AddContent("thing", "{'name': 'new'}");
   for (engine::SceneObject* thing : things) {
-    // As long as any object of the old template exists, new objects are made from the old template,
-    // too.
+    // The file of the template has changed. But while any object of the old template exists, new
+    // objects are still made from the old template.
     EXPECT_EQ(make()->name, "old");
     thing->Destroy();
   }

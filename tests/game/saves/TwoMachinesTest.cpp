@@ -290,7 +290,7 @@ TEST_F(TwoMachines, DontChangeTheCloudSaveByStarting) {
 }
 
 // The disk has lost a hero, because the save files and their backups are damaged. Only the cloud
-// still has the hero.
+// still has the hero, so the game must offer to restore the save from there.
 TEST_F(TwoMachines, OfferHeroesThatTheDiskHasLost) {
   SaveHero("Olga");
   for (const auto& file : engine::FilesBelow(folders[0].path)) {
@@ -524,8 +524,9 @@ TEST_F(TwoMachines, ReportThatTheCloudCantBeReached) {
   EXPECT_EQ(InCloud(), Names{"Olga"});
 }
 
-// The player agrees to replace the save in the cloud, but at this moment it can't be replaced. The
-// popup with the question must stay open and show the reason.
+// The player agrees to replace the save in the cloud. But another machine has changed that save in
+// the meantime, so it can't be replaced. The popup with the question must stay open and show the
+// reason.
 TEST_F(TwoMachines, ReportWhyTheCloudSaveWasNotReplaced) {
   SaveHero("Olga");
   const std::string older = engine::ReadFile(inCloud).value();

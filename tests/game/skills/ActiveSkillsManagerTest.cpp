@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Like many skills, reads a value of its owner, here the level, when its rank is set.
+// When its rank is set, this skill reads a value of its owner (here the level), as many skills do.
 class RankedSkill : public ExtendedSkill {
  public:
   static void Describe(engine::Description<RankedSkill>& d) { d.Base<ExtendedSkill>(); }

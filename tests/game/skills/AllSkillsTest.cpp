@@ -142,8 +142,9 @@ class SkillsTest : public RealContentTest {
 
 }  // namespace
 
-// The skills are divided among 14 tests that run in parallel. With the two tests of
-// AllSkillsAtOnce, each of eight cores has two tests. All of them take about as long.
+// The skills are divided among 14 tests that run in parallel. Together with the two tests of
+// AllSkillsAtOnce, that makes two tests for each of eight cores. All of them take about equally
+// long.
 class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
 constexpr int parts = 14;
 INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
@@ -347,7 +348,8 @@ TEST_F(SkillsTest, TheHeroCanTurnAfterADashDuringALeap) {
   EXPECT_FALSE(archer.Walk()->FacingRight());
 }
 
-// DontFlipOnCast is a setting for players who shoot at enemies while running away from them.
+// DontFlipOnCast is a setting for players who shoot at enemies while running away from them. With
+// it, attacks must keep their direction while the player holds their button.
 TEST_F(SkillsTest, HeldAttacksKeepTheirDirectionWithDontFlipOnCast) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   Skill& dash = Teach(archer, "skills/all/shift");

@@ -304,7 +304,8 @@ TEST_F(ClassSkills, ARageLastsAsLongAsItsEnergy) {
   EXPECT_FALSE(rages());
 }
 
-// Monsters that are off the screen are deactivated, no matter what they are doing at that moment.
+// Monsters that are off the screen are deactivated, even in the middle of a cast. The cast must
+// then leave nothing behind.
 TEST_F(ClassSkills, LeaveNothingBehindWhenTheirOwnerIsDeactivated) {
   world.Make<Pooler>("pool");
   AddContent("arena/arrow", arrowText);

@@ -7,7 +7,8 @@ namespace game {
 
 using Ranks = CasterTest;
 
-// The values must depend only on the current rank, not on the ranks that were set before.
+// The values of a skill must depend only on its current rank, not on the ranks that were set
+// before.
 TEST_F(Ranks, ChangeTheValuesOfTheirTable) {
   CachedFloat damage = 6;
   CachedInt mana = 100;

@@ -175,8 +175,8 @@ TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
   EXPECT_EQ(other.Take(), "cast act ACTION acted over ");
   world.Run(0.6);
   EXPECT_EQ(other.Take(), "cast ") << "the button is still held";
-  // A tap waits for the end of the current cast only if its skill is ready by then. Otherwise the
-  // tap is dropped, and doesn't hold up other skills.
+  // A tap on a skill waits for the end of the current cast only if the tapped skill is ready by
+  // then. Otherwise the tap is dropped, and doesn't hold up other skills.
   tap();
   held.OnPointerUp({});
   world.Run(0.6);
@@ -304,7 +304,7 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   world.Run(2);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
   // While one tap waits, the player taps a skill whose cooldown ends shortly after the current
-  // cast. That must not replace the first tap, either.
+  // cast. That must not replace the first tap.
   third.SetCurrentCharges(1);
   skill.SetMaxCharges(1);
   skill.SetCurrentCharges(0);
@@ -428,7 +428,8 @@ TEST_F(HastyFingers, ASkillThatRunsBesideOthersDropsNoTaps) {
   world.Run(0.6);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
   EXPECT_EQ(blow.Take(), "cast act ACTION acted over ");
-  // Other skills don't wait until the rage ends. Another tap on the rage is dropped.
+  // While the rage lasts, other skills can begin at once. Another tap on the rage itself is
+  // dropped.
   Tap(rageButton);
   blowButton.OnPointerDown({});
   world.Run(0.1);

@@ -260,8 +260,8 @@ TEST_F(WealthTest, ARuneCanBeCraftedAfterSomeHoursOfPlay) {
   }
 }
 
-// Compares the chests of the Unwritten at different levels of the hero. The items in them count
-// with their prices in shops.
+// Compares the chests in the locations called "Unwritten" at different levels of the hero. The
+// items in them count with their prices in shops.
 TEST_F(WealthTest, TreasuresOfTheUnwrittenGrowWithTheHero) {
   std::map<const ItemAsset*, double> prices;
   for (const auto& shop : assets.GetAll<FixedShop>("shops")) {

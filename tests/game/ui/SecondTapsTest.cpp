@@ -129,7 +129,7 @@ TEST_F(SecondTaps, DontAnswerAQuestionBeforeItCanBeRead) {
 }
 
 // A window can open by itself exactly where the player is tapping. For example, a question may open
-// when the player has just pressed "Play" in the menu.
+// when the player has just pressed "Play" in the menu. The tap must not answer this question.
 TEST_F(SecondTaps, LikeFirstOnesDontAnswerAQuestionThatHasJustOpened) {
   int answers = 0;
   auto& question = UserInterface::GenericWindows().GetDefaultWindow();
@@ -145,8 +145,8 @@ TEST_F(SecondTaps, LikeFirstOnesDontAnswerAQuestionThatHasJustOpened) {
   }
 }
 
-// The player keeps tapping the lowest button to take items. The exit has a button above those of
-// the items, which moves down when the items are taken. It must not react to these taps.
+// The player keeps tapping the lowest button to take items. The button of the exit is above the
+// buttons of the items, and moves down when the items are taken. It must not react to these taps.
 TEST_F(SecondTaps, TakeOneItemAfterTheOtherButDontLeave) {
   MakeGate();
   for (int i = 0; i < 3; ++i) Drop("items/potions/health_potion", 0);
@@ -322,7 +322,7 @@ TEST_F(SecondTaps, DontKeepTheHeroFromRunning) {
 }
 
 // Each of these windows has its "Close" button exactly where the player has just tapped to open the
-// window.
+// window. A second tap must not close it.
 TEST_F(SecondTaps, DontCloseAWindowThatHasJustOpened) {
   screen.Find("Hud")->SetActive(false);
   engine::SceneObject& opener = app.world.scene.Create("Opener", &screen);

@@ -28,7 +28,7 @@ namespace {
 
 class Breaks : public RealGameTest {
  protected:
-  // Restarts the game. If it was killed, the new game finds only what was saved before this call.
+  // Restarts the game. If it was killed, the next start finds only what was saved before this call.
   void GoOn(bool isKilled) {
     Run(0.1);
     std::map<std::string, std::string> saved;
@@ -117,8 +117,8 @@ TEST_F(Breaks, ChestsStayOpenUntilTheNextVisit) {
     }
     EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
     WakeInTown();
-    GoOn(isKilled);     // a restart in town makes no difference
-    Travel("oldwood");  // neither does a journey to another location
+    GoOn(isKilled);     // a restart in town doesn't refill the chest
+    Travel("oldwood");  // a journey to another location doesn't refill it either
     Travel("field");
     EXPECT_TRUE(LooksOpen("RuinChest"));
     EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("LastStone").Object().Position()),

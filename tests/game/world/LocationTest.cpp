@@ -56,7 +56,8 @@ ENGINE_CLASS(Resident);
 
 struct LocationTest : PlacesTest {};
 
-// The hero arrives on top of these spikes.
+// Spikes must do as much damage as the monsters of their location. The hero arrives on top of these
+// spikes.
 TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
   AddPlace("pit", "'type': 'WildArea', 'lvls': {'min': 20, 'max': 40}", "'west'", "test/town",
            "east", R"(, {'name': 'Spikes', 'layer': 11, 'position': [84, 24], 'components': {
