@@ -47,8 +47,8 @@ class WaterBone : public engine::Component {
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::Body> body;
   engine::Vector2 touchVelocity;
-  // How strongly the point is pulled back, for each unit of distance from its original position.
-  // The drag of the point's physics body ends the swinging.
+  // Stiffness of the spring that pulls the point back to its original position. The swinging ends
+  // because of the drag of the point's physics body.
   float spring = 60;
   engine::Vector2 home;
 };

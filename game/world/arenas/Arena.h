@@ -46,8 +46,8 @@ class Round : public FightRound {
   void StartNextWaveOrFinish();
   engine::Routine StartWave(const IWave* wave);
 
-  // Raised when this round begins and when it is won. The Arena raises events of its own for every
-  // round.
+  // Raised when this round begins and when it is won. To react to every round, use
+  // RoundStartedEvent and RoundEndedEvent of the Arena.
   engine::AuthoredEvent<> StartEvent;
   engine::AuthoredEvent<> EndEvent;
 
@@ -77,8 +77,8 @@ class Arena : public engine::Component,
   int Left() const override;
   std::vector<MobCharacter*> Foes() const override;
 
-  // The features of the location, such as stronger monsters. They apply in addition to those of
-  // each round.
+  // Receives the features of the location, such as stronger monsters. They apply in every round, in
+  // addition to the features of that round.
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
   void AddDrop(const std::vector<Drop>& more) override {
     drops.insert(drops.end(), more.begin(), more.end());

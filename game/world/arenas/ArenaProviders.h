@@ -22,7 +22,7 @@ class ArenaLevelProvider : public engine::Component, public INeedAverageLocation
  private:
   float startValue = 100;
   float growth = 0.5f;
-  // If true, the levels start at the level of the location when that is higher than startValue.
+  // If true, the first round has at least the level of the location, even if startValue is lower.
   // Meant for locations whose level follows the hero's.
   bool notBelowPlace = false;
   int placeLvl = 1;
@@ -79,8 +79,8 @@ class ArenaPassiveSkillProvider : public engine::Component {
   std::vector<engine::Ref<PassiveSkillGroup>> groups;
 };
 
-// The points at which the monsters of an Arena appear, one point after the other. All rounds share
-// this list: a new round continues with the point after the last one used.
+// The points at which the monsters of an Arena appear. Each new monster uses the next point in the
+// list. All rounds share the list, so a new round goes on where the last one stopped.
 class ArenaSpawnPoints : public engine::Component {
  public:
   std::shared_ptr<SpawnPoints> Points();

@@ -16,8 +16,8 @@ class Tilemap;
 namespace game {
 
 // Implemented by components that animate how a new piece of a location appears. Emerge is called
-// when the piece stands in its final position. Pieces that exist before the player arrives aren't
-// animated: Emerge isn't called for them.
+// when the piece has been placed in its final position. It isn't called for pieces that exist
+// before the player arrives.
 class IEmerges {
  public:
   virtual ~IEmerges() = default;

@@ -174,9 +174,9 @@ class EnemiesLeft : public engine::Component {
   }
 
   engine::Ref<IFight> fight;
-  // The number of enemies is shown while this room is closed. Without a room, it is shown while the
-  // fight goes on and the hero is within "reach" of "middle". Without "middle", the distance to
-  // this object counts.
+  // "room", "middle" and "reach" say when the number of enemies is shown. With a room, it is shown
+  // while this room is closed. Without a room, it is shown while the fight goes on and the hero is
+  // within "reach" of "middle", or of this object if "middle" is null.
   engine::Ref<ClosedRoom> room;
   engine::Ref<engine::SceneObject> middle;
   float reach = 400;

@@ -13,7 +13,8 @@ namespace game {
 
 void FightRound::SpawnPortalWithEnemy(const engine::TemplateOf<MobCharacter>& kind) {
   --toCome;
-  // Open no portal for a missing monster: the round would wait for its death forever.
+  // Without a kind of monster, open no portal: the round would wait forever for the death of a
+  // monster that never comes.
   if (!kind) return;
   const engine::Vector2 at = setup.spawnPoints->GetNext()->Position() + SpawnOffset();
   arrivals.Send(setup.portalTemplate, at, Object(),

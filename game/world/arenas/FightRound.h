@@ -31,8 +31,8 @@ struct RoundSetup {
   std::vector<Drop> drops;
   std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillAssets;
   engine::TemplateOf<SpawnerPortal> portalTemplate;
-  // The points at which monsters appear, one point after the other. All rounds share this list: a
-  // new round continues with the point after the last one used.
+  // The points at which monsters appear. Each new monster uses the next point in the list. All
+  // rounds share the list, so a new round goes on where the last one stopped.
   std::shared_ptr<SpawnPoints> spawnPoints;
   // The parent object of the monsters.
   engine::Ref<engine::SceneObject> spawnParent;

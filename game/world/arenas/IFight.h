@@ -11,8 +11,8 @@ class MobCharacter;
 class IFight {
  public:
   virtual ~IFight() = default;
-  // True from the beginning of the fight until it is won. This default implementation also returns
-  // false during a pause between two rounds.
+  // Whether the fight has begun and isn't won yet. This default implementation also returns false
+  // during a pause between two rounds.
   virtual bool GoesOn() const { return Left() > 0; }
   // The first round has the number 1. As soon as a round is won, this is the number of the next
   // one.

@@ -36,8 +36,8 @@ void IslandLocation::Roll() {
     SpawnEndSublocation();
   }
   if (!isWatched) return;
-  // Call Emerge only when all pieces are placed: RisingIsland moves its piece, and the next piece
-  // begins where that one ends.
+  // Place all pieces first, and call Emerge afterwards: RisingIsland::Emerge moves its piece down,
+  // and the position of each piece is computed from the end of the piece before it.
   for (engine::SceneObject* piece : Object().Children().subspan(before)) {
     for (auto* each : piece->GetAllInChildren<IEmerges>()) each->Emerge();
   }
@@ -80,8 +80,8 @@ int IslandLocation::LvlAfter(int fights) const {
                           static_cast<float>(lvls.min));
 }
 
-// The level of chests and other objects on the next island. Unlike the monsters of the first fight,
-// they are never below the lowest level of the location.
+// The level of chests and other objects. It is never lower than the lowest level of the location,
+// although the level of the monsters in the first fight is.
 int IslandLocation::LvlOfThings() const {
   return std::max(LvlAfter(spawnedArenaLocations), location->Asset().Lvls().min);
 }

@@ -24,8 +24,8 @@ class IslandLocation : public InitializableBehaviour<Location&> {
   static void Describe(engine::Description<IslandLocation>& d);
 
  protected:
-  // Set the camera limits again: after initializing this component, Location::Initialize has
-  // replaced them.
+  // Location::Initialize first initializes this component, and then sets other camera limits. So
+  // set the right ones here.
   void Start() override { UpdateCameraBounds(); }
 
  private:
@@ -39,10 +39,10 @@ class IslandLocation : public InitializableBehaviour<Location&> {
   engine::Vector2 GetNextSpawnPosition() const;
   void UpdateCameraBounds();
 
-  // Chooses at random an island that isn't in the chain yet, or any island when all of them are.
+  // Chooses an island at random. Prefers islands that aren't in the chain yet.
   engine::TemplateOf<Sublocation> ChooseNew(const Templates& templates);
-  // The level of the monsters in the fight that comes after this number of fights. The first fight
-  // is a little easier than the lowest level of the location.
+  // The level of the monsters in a fight, from the number of fights that come before it. The first
+  // fight is a little easier than the lowest level of the location.
   int LvlAfter(int fights) const;
   // The level of chests and other objects on the next island.
   int LvlOfThings() const;

@@ -24,7 +24,7 @@ Limit WidthOf(const engine::Tilemap& first, const engine::Tilemap& last);
 // camera and the barriers, for example when the fight on the island begins.
 class Sublocation : public InitializableBehaviour<Location&> {
  public:
-  // The IslandLocation calls this. It moves startPoint and endPoint to the ends of the ground, and
+  // Called by the IslandLocation. Moves startPoint and endPoint to the ends of the ground, and
   // initializes everything on the island.
   void Initialize(Location& ownLocation) override;
 

@@ -80,7 +80,8 @@ bool BoxSpawner::InCooldown() const {
 void BoxSpawner::OnFirstSeen() {
   spawnPoint->color = {0, 0, 0, 0};
   const auto saved = std::exchange(previousBoxesSpawnedData, {});
-  // Neither boxes nor a cooldown are left: OnSeen is called next, and places a new group.
+  // If neither boxes nor a cooldown are left, restore nothing. OnSeen is called next, and places a
+  // new group.
   if (!intact && !InCooldown()) return;
   for (const BoxData& each : saved) Restore(each);
   if (spawnedBoxes.empty()) intact = false;
@@ -102,9 +103,9 @@ void BoxSpawner::SpawnGroup() {
   intact = true;
 }
 
-// Creates the group that has a box with the saved id, keeps this box and removes the rest of the
-// group. Then moves the box from its original position by whole units: the save file rounds
-// positions, and otherwise the box would move a little each time it is saved and restored.
+// Creates the group that has a box with the saved id, keeps this box, and removes the rest of the
+// group. Then moves the box by whole units to where it was saved. The save file rounds positions,
+// so setting the saved position itself would move the box a little each time.
 void BoxSpawner::Restore(const BoxData& saved) {
   const engine::Vector2 at = spawnPoint->Object().Position();
   for (const auto& each : weightablePrerabs) {

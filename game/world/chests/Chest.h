@@ -53,7 +53,7 @@ class Chest : public engine::Component,
   void SetOpened();
 
   void SetInteractable(bool value);
-  // Call SetInteractable after this method, otherwise the chest can't be used yet.
+  // Closes the chest again. The hero can open it only after the next call of SetInteractable(true).
   void ResetOpen() { opened = false; }
   void SetInteractableAndResetOpen();
 

@@ -21,9 +21,9 @@ struct Scatter {
   float every = 0.1f;
 };
 
-// Throws out money first, then one item after the other, upwards in a fan. From the beginning,
-// everything counts as loot that lies on the ground. So nothing is lost when the game ends before
-// the last item is out.
+// Throws out money first, then one item after the other, upwards in a fan. From the beginning, all
+// of it is registered as loot on the ground (see GroundLoot). So nothing is lost if the game ends
+// before the last item is out.
 engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> items, Scatter how);
 
 }  // namespace game

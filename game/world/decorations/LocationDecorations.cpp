@@ -100,8 +100,8 @@ bool LocationDecorations::TryUnlock(IDecorationEntry& wanted, Player& player) {
   return true;
 }
 
-// Adds the ids of other locations again before saving: the decorations of all locations share one
-// saved list.
+// Saves the ids of the decorations that were bought. All locations share one saved list, so the ids
+// of other locations are copied from the old list.
 void LocationDecorations::Save() const {
   std::vector<int> ids;
   for (const DecorationEntry* each : entries) {

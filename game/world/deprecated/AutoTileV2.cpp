@@ -7,7 +7,8 @@
 
 namespace game {
 
-// A tile that requires OtherTile in a cell never fits, no matter which tile is there.
+// What a tile requires of a neighbouring cell. Nothing can fulfill OtherTile, so a tile with this
+// requirement never fits.
 ENGINE_ENUM(TileRequirement, int, None, Empty, Filled, OtherTile);
 
 // What a tile sprite requires of the eight cells around it.

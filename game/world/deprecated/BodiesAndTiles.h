@@ -22,8 +22,8 @@ class JointCreator : public engine::Component {
   static void Describe(engine::Description<JointCreator>& d);
 };
 
-// Throws the physics bodies in its list up each time the component is enabled. Its object
-// disappears after a while.
+// Throws up the physics bodies in its list each time the component is enabled. Deactivates its
+// object after a while.
 class ProjectileParticles : public engine::Component {
  public:
   void Disable();

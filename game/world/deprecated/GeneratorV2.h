@@ -33,7 +33,8 @@ class GeneratorV2 : public engine::Component {
   void Clear();
 
   std::vector<Row> GetRows() const;
-  // Empty if fewer than two cells are level.
+  // Returns the row of level ground cells that begins at this cell. Empty if the row would be
+  // shorter than two cells.
   std::optional<Row> CheckRow(int x, int y) const;
   void SpawnDecorations(const std::vector<Row>& rowsToFill);
   void SpawnDecoration(const engine::TemplateOf<Decoration>& decoration, engine::Cell cell);

@@ -33,8 +33,8 @@ class LocationGenerator : public engine::Component,
   void SpawnPart(const engine::TemplateOf<LocationPart>& part);
   // Null when there are no pieces to choose from.
   engine::TemplateOf<LocationPart> SelectPart() const;
-  // Returns the tilemap with the same name as the source. Creates it first if this generator hasn't
-  // done so yet: without tiles, but drawn in the same layer and color as the source.
+  // Returns this generator's tilemap with the same name as the source. If there is none yet,
+  // creates an empty one that is drawn in the same layer and color as the source.
   engine::Tilemap& GetOrCreateTilemap(const engine::Tilemap& source);
 
   static void Describe(engine::Description<LocationGenerator>& d);

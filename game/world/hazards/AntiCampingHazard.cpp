@@ -125,8 +125,8 @@ class AntiCampingHazard : public engine::Component {
   float warning = 1.1f;
   float pause = 0.5f;
   float healthPer = 30;
-  // Percentage of its health that a beginner loses. With the hero's level, the loss approaches
-  // healthPer; see HealthPer(). 0 means that heroes of all levels lose healthPer.
+  // The percentage of health that a hero of a low level loses. At higher levels the loss grows up
+  // to healthPer; see HealthPer(). If this is 0, heroes of all levels lose healthPer.
   float beginnersHealthPer = 0;
   EffectSpecs effects;
   engine::AuthoredEvent<> warnEvent;

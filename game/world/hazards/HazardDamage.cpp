@@ -7,7 +7,9 @@ namespace game {
 
 float HazardDamage(float damage, const Location& location) {
   constexpr int plainLevel = 10;
-  constexpr float growth = 0.0125f;  // damage added per level, as a share; LevelStat comes on top
+  // Each level above plainLevel adds this share of the base damage. LevelStat increases the damage
+  // further.
+  constexpr float growth = 0.0125f;
   const int level = location.Asset().Lvls().GetAverage();
   const float here =
       damage * (1 + static_cast<float>(level - plainLevel) * growth) * LevelStat(level);

@@ -11,9 +11,9 @@ namespace game {
 class OverlapTriggerBase;
 class PhysicalTrigger;
 
-// A zone that goes off a moment after something has entered it. Does no damage by itself: it raises
-// TriggerEvent with all colliders that are inside at that moment. The content files (JSON) connect
-// this event with the harmful part, such as a HazardBlast.
+// A zone that goes off a moment after something has entered it. Then it raises TriggerEvent with
+// all colliders that are inside the zone. It does no damage by itself: the content files (JSON)
+// connect the event with the harmful part, such as a HazardBlast.
 class TriggerHitZone : public engine::Component {
  public:
   // Starts the countdown until the zone goes off, even during the cooldown.

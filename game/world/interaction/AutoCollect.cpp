@@ -26,8 +26,8 @@ namespace {
 
 const SaveKey saveKey("AutoCollectData", SaveKey::Kind::File);
 
-// The records of the save file. Each list in AutoCollectData holds the player's choices for one
-// kind of filter.
+// This struct and the next four describe the save file. Each list in AutoCollectData holds the
+// player's choices for one kind of filter.
 struct EnabledData {
   std::string id;
   bool enabled = false;

@@ -23,8 +23,8 @@ struct BoxColliderData {
   bool IsTrigger = true;
 };
 
-// Lets the hero use an object. Code creates this component as a child of that object. The hero can
-// use the object while touching the box collider of this component.
+// Lets the hero use an object: the parent of the object that has this component. The hero must
+// touch the box collider of this component for that.
 class Interactable : public engine::Component,
                      public IInteractable,
                      public IChangeCallbackReceiver {
@@ -32,8 +32,8 @@ class Interactable : public engine::Component,
   using OnInteract = std::function<void(Player&)>;
   using DataSource = std::function<IInteractable::Data()>;
 
-  // When the owner raises its ChangedEvent, the button with which the player uses the object is
-  // updated.
+  // Creates an Interactable on a new child object of "parent". If there is an owner, the player's
+  // button for the object is updated each time the owner raises its ChangedEvent.
   static Interactable& Create(engine::SceneObject& parent, const BoxColliderData& box,
                               OnInteract onInteract, DataSource dataSource, int order,
                               IChangeCallbackReceiver* owner = nullptr);

@@ -36,7 +36,7 @@ void Toucher::OnTriggerExit(engine::Collider& other) {
 }
 
 void Toucher::FixedStep() {
-  // Walk through a copy: listeners may take a pickup at once, which changes the list.
+  // Iterate over a copy: listeners may take a pickup at once, which changes the list.
   for (const Pickup& each : std::vector(pickups)) UpdateReach(each);
 }
 

@@ -28,7 +28,7 @@ bool TryRemove(const engine::SceneObject& fallen) {
 void KillZone::OnTriggerEnter(engine::Collider& other) {
   engine::SceneObject& fallen = other.Object();
   if (TryRemove<ItemDropHolder>(fallen) || TryRemove<CurrencyWorld>(fallen)) return;
-  // Don't touch other objects on the physics layer of loot.
+  // Nothing happens to other objects on the physics layer of loot.
   if (fallen.Layer() == static_cast<int>(PhysicalLayer::Drop)) return;
   if (auto* damageable = fallen.Get<Damageable>()) damageable->AbsoluteKill();
 }

@@ -147,8 +147,8 @@ void Location::PlacePlayer(const LocationLoadData& loadData) {
   } else if (const auto* stone = StoneToArriveAt(loadData.Stone)) {
     startAt(stone->BottomPoint());
   }
-  // Ignore a saved position without ground below. There, the game ended while the hero was jumping
-  // over a pit. The hero would fall into the pit now.
+  // Ignore a saved position without ground below it: the game ended while the hero was jumping over
+  // a pit, and the hero would fall into this pit now.
   constexpr float farthest = 2000;
   if (loadData.CustomPosition && GamePhysics::GroundBelow(*loadData.CustomPosition, farthest)) {
     startPosition = *loadData.CustomPosition;

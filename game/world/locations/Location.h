@@ -81,8 +81,8 @@ class Location : public engine::Component, public ILootLocation {
   // travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }
   bool CanBeTeleportedTo() const;
-  // All road stones of the location. Their indices are saved. So their order is the same each time
-  // the location is loaded, even if a LocationGenerator chooses other pieces.
+  // All road stones of the location. Save files contain their indices. So their order is the same
+  // each time the location is loaded, even if a LocationGenerator chooses other pieces.
   std::vector<game::RoadStone*> Stones() const;
 
   // Gives the levels, features and additional drops of this location to an object and everything

@@ -55,8 +55,9 @@ class ISavableEntity : public ISavableEntity<> {
   void SetData(const std::string& data) final;
 };
 
-// Returns how long an object stays used, in seconds of play time. In realms this is inRealm. In all
-// other locations it is infinite: used objects are restored only when the hero has left.
+// Returns for how many seconds of play time an object can't be used again. In realms these are the
+// seconds in inRealm. In all other locations the time is infinite: objects are restored only when
+// the hero has left.
 float CooldownIn(const Location& location, float inRealm);
 
 // Runs a cooldown in play time (see GameTimer). Checks once a second whether it is over.
@@ -68,7 +69,7 @@ class CooldownHandler {
   void StartCooldown();
   // Continues a cooldown that began at this time, unless it is over by now.
   void TryStartCooldown(std::int64_t startTime);
-  // 0 if the chest or other object isn't in cooldown.
+  // The time at which the present cooldown began; 0 if there is none.
   std::int64_t LastTimeStarted() const { return lastTimeStarted; }
   bool InCooldown() const { return inCooldown; }
 

@@ -57,8 +57,9 @@ void LocationManager::OnDestroy() {
   if (changing) CancelChange();
 }
 
-// Cancel a journey that has only begun: the scene runs for some more frames, in which the hero
-// could still leave. But the current location is saved as the one in which the next game begins.
+// The player leaves the game. If a journey has only just begun, cancel it: the scene runs for some
+// more frames, in which the hero could still reach another location. But the next game has to begin
+// in the location that is saved here.
 void LocationManager::OnBeforeSceneUnloaded() {
   if (changing && currentLocation) CancelChange();
   SaveLastLocationData();
@@ -329,8 +330,8 @@ void LocationManager::SaveLastLocationData() const {
     last.ldid = currentLocation->Difficulty().Id();
     last.cwp = player->Object().Position();
     // Outside of realms, monsters are alive again and gates are shut after a restart. So the hero
-    // must not start at the saved position. Save a lower version: LoadStartingLocation ignores the
-    // position if the version is lower than that of the location.
+    // must not start at the saved position. Save a version that is too low: this makes
+    // LoadStartingLocation ignore the position.
     last.lv = asset.Version() - (asset.Type() == LocationType::Realm ? 0 : 1);
   }
   SaveObject(LastLocationKey(characterId), last);

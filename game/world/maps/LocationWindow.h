@@ -43,8 +43,8 @@ class DifficultyButton : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Sprite> selectedSprite;
   engine::Ref<engine::Sprite> unselectedSprite;
-  // While the button's difficulty is chosen, frontParent is its parent; otherwise rearParent is. If
-  // the one in question is null, the button keeps its parent.
+  // The button's parent while its difficulty is chosen (frontParent) and at other times
+  // (rearParent). If one of them is null, the button keeps its old parent instead.
   engine::Ref<engine::SceneObject> rearParent;
   engine::Ref<engine::SceneObject> frontParent;
   engine::Ref<LocationDifficulty> locationDifficulty;

@@ -72,8 +72,8 @@ class MapItem : public PlainItem<MapItemAsset, SavesBound::No>,
     return data;
   }
 
-  // The map is used up only when the hero travels. Until the hero has arrived, the callback keeps
-  // the LocationAsset alive. From then on, the Location does.
+  // The map is used up only when the hero travels. The callback owns the new LocationAsset until
+  // the hero has arrived. From then on, the Location owns it.
   void Consume(Player&) override {
     auto* window = UserInterface::GetWindow<LocationWindow>();
     if (!window) return;

@@ -17,9 +17,9 @@ ENGINE_CLASS(ArrowHolder);
 
 namespace {
 
-// Marks keep their size on the screen. So they grow relative to the map when the player zooms out,
-// and would cover one another. Above the first scale the names are hidden, above the second the
-// whole marks.
+// Marks keep their size on the screen, so they grow relative to the map when the player zooms out.
+// Before they cover one another, they are hidden: the names when the scale of the marks exceeds
+// tooLargeForNames, and the whole marks when it exceeds tooLarge.
 constexpr float tooLargeForNames = 1.4f;
 constexpr float tooLarge = 1.6f;
 

@@ -59,7 +59,7 @@ void RectZoomer::Pinch() {
   const engine::Vector2 size = thisTransform->Size();
   const float step = (distance - before) / distance * pinchStrength / std::max(size.x, size.y);
   Scale(step, (a.position + b.position) / 2);
-  // Move the picture along with the middle of the two fingers.
+  // Also move the picture with the point halfway between the two fingers.
   engine::SceneObject* parent = thisTransform->Object().Parent();
   const engine::Transform2D window = parent->GetOrAdd<engine::RectTransform>().ToScreen();
   const engine::Vector2 middle = (a.position + b.position) / 2;

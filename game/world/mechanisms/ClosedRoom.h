@@ -38,8 +38,8 @@ class ClosedRoom : public engine::Component {
   // The zone in which the hero has to be before the doors shut. It is smaller than the room, so
   // that no door closes on a character.
   engine::Ref<PhysicalTriggerPlayer> inside;
-  // Distance in units from "inside" to the doors on both sides. Enemies between them are in the
-  // room, too.
+  // Distance in units from the left and right edges of "inside" to the doors. Enemies between these
+  // edges and the doors are in the room, too.
   float toDoors = 0;
   // The content files (JSON) connect these events with the doors.
   engine::AuthoredEvent<> ShutEvent;

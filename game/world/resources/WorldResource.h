@@ -23,7 +23,7 @@ class ToolType;
 class WorldResource : public engine::Component, public IInteractable {
  public:
   // Decides how the extracted items appear. Can be set in the content files (JSON). Without an
-  // IDropper, the resource throws all of them into the air as one item.
+  // IDropper, the resource throws them into the air as a single stack.
   class IDropper : public engine::Authored {
    public:
     virtual void Drop(const ItemAssetInfo& info, engine::Vector2 position) const = 0;

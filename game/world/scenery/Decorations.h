@@ -71,8 +71,8 @@ class DecorationTrigger : public engine::Component {
   engine::AuthoredEvent<> ExitFromRight;
 };
 
-// A visible note for level designers. Invisible in the game. The location editor disables this
-// component, so that the note stays visible.
+// Hides a note for level designers while the game runs. The location editor disables this
+// component, so the note stays visible there.
 class InfoTrigger : public engine::Component {
  public:
   static void Describe(engine::Description<InfoTrigger>& d);

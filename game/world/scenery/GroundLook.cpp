@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Changes the look of the ground from the position of its object to the right.
+// Changes the look of all ground to the right of its object.
 class GroundLook : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {

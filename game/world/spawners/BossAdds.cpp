@@ -124,7 +124,8 @@ class AddsSpawnerThreshold : public AddsSpawner {
 
  private:
   engine::TemplateOf<SpawnerPortal> portalTemplate;
-  // thresholds that the boss's health hasn't reached yet, in this order
+  // The thresholds that the boss's health hasn't reached yet. They are checked in this order, so
+  // the highest must come first.
   std::vector<ThresholdBlock> thresholdBlocks;
   float checkHealthFrequency = 1;
   std::vector<engine::Ref<MobCharacter>> adds;

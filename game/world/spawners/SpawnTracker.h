@@ -13,7 +13,7 @@ class Character;
 class MobCharacter;
 class SpawnerPortal;
 
-// While at most maxAlive monsters are alive, the next one comes this many seconds after the last.
+// While at most maxAlive monsters are alive, a new monster comes every "seconds" seconds.
 struct PaceStep {
   int maxAlive;
   float seconds;

@@ -129,9 +129,9 @@ ENGINE_CLASS(OnSpawnerTriggered);
 // LocationManager of its death.
 class GuardianSpawner : public engine::Component {
  public:
-  // Call this if the hero has already finished the story. The hero is then so strong that the boss
-  // would die before it has used all of its attacks. So the boss gets more health, on easy
-  // difficulties as much as on hard ones. The difficulties still differ in the damage of the boss.
+  // Call this if the hero has already finished the story. Such a strong hero would kill the boss
+  // before the boss has used all of its attacks. So the boss gets more health, which is then the
+  // same in all difficulties. They still differ in the damage of the boss.
   void MeetAgain() { isMetAgain = true; }
 
   static void Describe(engine::Description<GuardianSpawner>& d) {
@@ -167,12 +167,11 @@ class GuardianSpawner : public engine::Component {
   void OnSlain(Character&) { LocationManager::Instance()->OnGuardianSlain(); }
 
   engine::Ref<IEnemySpawner> spawner;
-  // Multiplies the health of the boss until the hero has finished the story. The factor already
-  // includes the health that the difficulty adds: with 2, the boss has at least twice its usual
-  // health in every difficulty.
+  // Until the hero has finished the story, the boss has this many times its usual health. Has no
+  // effect if the chosen difficulty alone already gives the boss as much health.
   float healthInStory = 1;
-  // If true, the boss does less damage by the same factor, so that the longer fight isn't a harder
-  // one.
+  // If true, healthInStory also reduces the damage of the boss by the same factor, so that the
+  // fight gets longer but not harder.
   bool strikesAsMuchWeaker = false;
   bool isMetAgain = false;
 };
