@@ -44,10 +44,12 @@ class Openable : public Base, public IHasActions {
   }
 
  protected:
-  // Opens up to "count" chests, and returns how many were opened. A chest is opened only if no
-  // other item waits for room in the inventory. But then it gives all of its items, even if some of
-  // them have to wait for room. The inventory is saved at the end of the frame, so a save file
-  // never contains both a chest and its items.
+  // Opens up to "count" chests, and returns how many were opened. Opens no chest while the
+  // inventory is full and an earlier item still waits for room. But an opened chest always gives
+  // all of its items, even if some of them then have to wait for room.
+  //
+  // The used chest and its items are saved together at the end of the frame, so a save file never
+  // contains both.
   virtual int TryOpen(Player& consumer, int count) = 0;
 
   static bool HasRoom(ItemContainer& bag) {
@@ -56,7 +58,7 @@ class Openable : public Base, public IHasActions {
     return false;
   }
 
-  // The smallest stack that can be opened as a whole.
+  // The smallest stack for which the player can choose to open all chests at once.
   int allFrom = 2;
 
  private:
@@ -134,7 +136,8 @@ class ChestItem : public Openable<ItemInstanceOf<ChestItemAsset, LockableStackDa
     return rolled.empty() ? engine::Ref<game::ItemAsset>() : rolled.front();
   }
 
-  // Chooses the loot. Made for the class of the hero who opened the first chest of this stack.
+  // Chooses the loot at random. Created when the first chest of this stack is opened, for the class
+  // of the hero who opens it.
   std::unique_ptr<DropTable> dropTable;
 };
 

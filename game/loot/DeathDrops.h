@@ -31,9 +31,10 @@ class DeathDrops : public engine::Component {
 
   virtual void DropItems(Character* killer) = 0;
   Character& Enemy() const { return *enemy; }
-  // Whether the player's class can use the item, and the level of the monster allows it.
+  // Whether the player's class can use the item, and the monster's level is high enough to drop it.
   bool Suits(const ItemAsset& asset) const;
-  // Both drop an item where the monster died, if the level of the monster allows it.
+  // Both drop the item at the position of the dead monster, but only if the monster's level is high
+  // enough for this item.
   void Drop(const ItemAsset& asset) const;
   void Drop(const ItemAssetInfo& info) const;
   // The chance of a drop is multiplied by this factor: the DropQuality of the location, or 1 for

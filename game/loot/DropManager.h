@@ -34,11 +34,11 @@ class DropManager {
   static void DropCrystals(float dropPower, int lvl, engine::Vector2 position);
   static CurrencyWorld& DropPile(CurrencyType currency, int amount, engine::Vector2 position);
 
-  // Whether a monster or a chest of this level may hold the item as an additional drop. The level
-  // of unique gear must not be higher than this level. Gems and runes are limited by their price;
-  // see LootFiles::StoneWorthFormula.
+  // Whether a monster or a chest of the level "lvl" may drop the item as an additional drop. Unique
+  // gear must not have a higher level than "lvl". Gems and runes must not be too expensive; see
+  // LootFiles::StoneWorthFormula.
   static bool Fits(const ItemAsset& asset, int lvl);
-  // Creates an item. Items that have a level get this one.
+  // Creates an item. If items of this kind have a level, the new item gets the level "lvl".
   static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);
   // All DropItem methods drop one item. It flies up and to a random side, unless a velocity is
   // given.

@@ -27,8 +27,8 @@ class CombinedRequirement : public DropRequirement {
 };
 ENGINE_CLASS(CombinedRequirement);
 
-// Fulfilled unless the hero is far stronger than the enemy, so that nobody collects rare items by
-// killing weak monsters. Enemies of a high level always count.
+// Keeps the hero from collecting rare items by killing weak monsters. Fulfilled if the killer's
+// level isn't much higher than the enemy's, and always for enemies of a very high level.
 class WorthyRequirement : public DropRequirement {
  public:
   bool IsFulfilled(const Character& enemy, const Character* killer) const override {

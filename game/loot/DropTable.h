@@ -66,8 +66,9 @@ class DropTable {
   DropTable(const std::vector<DropTemplate>& templates, const Items& pool,
             std::vector<engine::Ref<LootTable>> ownLootTables, Class ownClass);
 
-  // Chooses the loot at random. If "random" is given, the same seed gives the same items. Only the
-  // items from loot tables differ each time. "lvl" only matters for the limits in loot tables.
+  // Chooses the loot at random. With a seeded generator as "random", the same seed gives the same
+  // items, except for the items from loot tables: these are different each time. "lvl" matters only
+  // for loot tables, which can limit items to certain levels.
   Items RollItemAssets(float quantity, float quality, int lvl,
                        engine::SeededRandom* random = nullptr);
 

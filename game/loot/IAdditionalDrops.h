@@ -16,7 +16,8 @@ class IAdditionalDrops {
   virtual std::vector<engine::Ref<ItemAsset>> Roll(const Player& player) = 0;
 };
 
-// Something that gives loot, such as a chest. Each time it does, it also rolls all added drops.
+// Something that gives loot, such as a chest. Together with its own loot, it gives the additional
+// loot of all objects that were passed to AddDrops.
 class IDropper {
  public:
   virtual ~IDropper() = default;

@@ -31,8 +31,9 @@ struct LootRoll {
   Class characterClass;
   engine::SeededRandom& random;
   int level;
-  // These multiply the chances of the loot table and of the groups directly below it. Groups don't
-  // pass them on to their own branches.
+  // Factors for chances: "quantity" multiplies those of a LootTable's branches, "quality" those of
+  // a QualityLootGroup directly below the table. Groups don't pass these factors on to their own
+  // branches.
   float quantity = 1;
   float quality = 1;
 };

@@ -51,8 +51,8 @@ class ChanceGroup : public DropGroup {
   std::vector<Chanceable<T>> chanceables;
 };
 
-// Tries its entries from the last to the first, and gives an item of the first one that succeeds.
-// If none of them does, the entry at the beginning of the list is used.
+// Rolls the chances of its entries from the last entry to the first. Gives an item of the first
+// entry that succeeds. If none succeeds, gives an item of the entry at index 0.
 template <class T>
 class QualityDropGroup : public ChanceGroup<T> {
  public:
@@ -67,7 +67,7 @@ class QualityDropGroup : public ChanceGroup<T> {
   }
 };
 
-// Gives one of its entries. Uses their chances as weights.
+// Gives an item of exactly one of its entries. The chances of the entries serve as weights.
 template <class T>
 class WeightDropGroup : public ChanceGroup<T> {
  public:

@@ -46,7 +46,8 @@ class ILootGroupTemplate {
  public:
   virtual ~ILootGroupTemplate() = default;
   virtual std::vector<engine::Ref<ItemAsset>> GetItemAssets() const = 0;
-  // Contains only items that the player's class can use.
+  // Creates a group of loot from this template, with only those items that the player's class can
+  // use.
   virtual std::shared_ptr<ILootGroup> GetInstance(const Player& player) const = 0;
 };
 

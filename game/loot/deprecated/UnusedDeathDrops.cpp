@@ -41,9 +41,9 @@ class AdditionalIndependentDropsGroup : public DeathDrops {
 };
 ENGINE_CLASS(AdditionalIndependentDropsGroup);
 
-// Rolls each item independently when the character on the same object dies. The difficulty of the
-// location doesn't change the chances. Monsters whose other drops are blocked drop these items,
-// too.
+// Drops items when the character on the same object dies. Each item has its own chance, which the
+// difficulty of the location doesn't change. Even monsters for which MobCharacter::DropBlocked() is
+// true drop these items.
 class DropOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<DropOnDeath>& d) {

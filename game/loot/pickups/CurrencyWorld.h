@@ -57,7 +57,7 @@ class CurrencyWorld : public engine::Component {
   void OnDisable() override;
 
  private:
-  // PickUp is called when the hero touches this object.
+  // While this object is active, the hero can touch it and thereby call PickUp.
   engine::Ref<engine::SceneObject> touchable;
   engine::Ref<engine::Body> rigidbody;
   engine::Ref<engine::ClipPlayer> animator;

@@ -25,8 +25,8 @@ class ObjectType;
 enum class Rarity : int;
 enum class Subrarity : int;
 
-// The light and the sound of items on the ground. Those for a subrarity, such as Unique, replace
-// those for the rarity.
+// The lights and sounds of items on the ground. The light depends on the item's rarity. Some
+// subrarities, such as Unique, have a light of their own instead.
 class ItemDropEffects : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> GetGlowFor(Rarity rarity, Subrarity subrarity) const;
