@@ -1,4 +1,4 @@
-// Interfaces for windows that only show a skill: its icon, and for active skills its rank.
+// Interfaces for windows that only need to show a skill: its icon and, for active skills, its rank.
 #pragma once
 
 #include "engine/object/Event.h"

@@ -120,7 +120,7 @@ void Skill::SetRank(int newRank) {
   rankSteps = Ranks();
   ApplyRank(rankSteps, rank);
   UpdateManaCost();
-  // If a higher rank can bring more charges, every change of rank also refills the charges.
+  // If the ranks of this skill can add charges, each change of rank also refills all charges.
   bool fills = std::ranges::any_of(
       rankSteps, [this](const RankStep& step) { return step.value == RankStep::Value(&charges); });
   if (fills || charges != maxCharges) SetMaxCharges(charges);
@@ -270,9 +270,9 @@ engine::Routine Skill::HandleCast(float duration, std::shared_ptr<Progress> cast
   }
 }
 
-// Runs OnLongAction and all routines that it waits for. They are advanced here, and not handed over
-// to the engine: so an interruption ends all of them, and none goes on after the skill is
-// destroyed. After an interruption the action still runs until its next wait.
+// Runs OnLongAction and the routines that OnLongAction waits for. Advances them here instead of
+// handing them over to the engine. So an interruption ends all of them, and none of them goes on
+// after the skill is destroyed. An interrupted routine still runs until its next wait.
 engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
   std::vector<engine::Routine> calls;
   calls.push_back(OnLongAction());

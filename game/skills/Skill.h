@@ -65,8 +65,9 @@ class Skill : public engine::Component, public IActiveSkill {
   game::Walk& Walk() const;
   // The animator trigger that a cast sets when it begins.
   const std::string& AnimatorTriggerName() const { return animatorTriggerName; }
-  // Positive when the owner faces right, negative when it faces left. Dir() serves as a scale that
-  // makes other objects face the same way, and as a direction forward and up.
+  // DirX() is positive when the owner faces right, and negative when it faces left. Dir() is the
+  // scale for other objects that must face the same way. It can also be used as a diagonal
+  // direction, forward and up.
   float DirX() const;
   engine::Vector2 Dir() const { return {DirX(), 1}; }
 
@@ -84,7 +85,7 @@ class Skill : public engine::Component, public IActiveSkill {
   int GetNextRankPrice() const { return GetRankPrice(rank + 1); }
   int GetPriceForAllRanks() const;
 
-  // In seconds, with the owner's attack speed and cooldown reduction taken into account.
+  // Durations in seconds. They depend on the owner's attack speed and cooldown reduction.
   float CastDuration() const;
   float CastEndDuration() const { return ScaleCast(BaseCastEndDuration()); }
   float CooldownDuration() const;
@@ -119,7 +120,8 @@ class Skill : public engine::Component, public IActiveSkill {
   virtual bool Interruptable() const { return interruptable.value_or(blockOtherSkills); }
   bool BlockOtherSkills() const { return blockOtherSkills; }
   bool WaitsForOthers() const { return Contains(limiterTypes, SkillLimiterType::OtherSkillsInUse); }
-  // A basic attack, which can be repeated without a pause.
+  // Whether this is a basic attack: a skill without a cooldown, which can be repeated without a
+  // pause.
   bool IsBasicAttack() const { return !HasCooldown() && WaitsForOthers(); }
   // While true, the skill can't be used. A summoning skill sets this while its owner already has as
   // many summoned creatures as are allowed.
@@ -127,11 +129,12 @@ class Skill : public engine::Component, public IActiveSkill {
 
   // Runs one cast from beginning to end. Only the SkillCaster calls this.
   engine::Routine Cast();
-  // Ends an interrupted cast at once, which otherwise ends only when its routine goes on. Call this
-  // before the next cast, so that the interrupted one has used up its charge.
+  // An interrupted cast goes on until its routine continues, which is usually in the next frame.
+  // This function ends it at once. Call it before the next cast, so that the interrupted cast has
+  // already used up its charge.
   void FinishInterruptedCast();
-  // If the skill can be interrupted, ends the current cast as soon as its routine goes on, which is
-  // usually in the next frame.
+  // If the skill can be interrupted, interrupts the current cast. The cast ends when its routine
+  // continues, which is usually in the next frame.
   virtual void TryInterrupt();
   // Called when the player releases the skill's button.
   virtual void OnStop() {}
@@ -151,7 +154,8 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Event<bool> InUseChangedEvent;
   engine::Event<bool> CastEvent;
   engine::Event<bool> ActionEvent;
-  // Passes the duration of the whole cooldown and the time that is left, both in seconds.
+  // Raised in each frame of a cooldown, and when all charges are refilled at once. Passes the
+  // duration of the whole cooldown and the time that is left, both in seconds.
   engine::Event<float, float> CooldownDropped;
   engine::Event<int, int> ChargesChanged;  // passes the current and the maximum number
 
@@ -201,7 +205,7 @@ class Skill : public engine::Component, public IActiveSkill {
   // its way.
   void MarkWay(const engine::Rect& area, float distance);
 
-  // The duration after the owner's attack speed is taken into account.
+  // Adapts a duration to the owner's attack speed, unless castEffectedByStats is false.
   float ScaleCast(float duration) const;
 
   // Parts of the skill's description; see SkillTexts.h for more.

@@ -75,8 +75,9 @@ bool SkillCaster::CanComeInTime(const Tap& tap) const {
   const double comesAfter = clock.RealTime() - tap.since + ReadyIn(*tap.skill);
   if (tap.skill->WaitsForOthers()) {
     if (IsCasting()) return comesAfter < longestWaitDuringCast;
-    // The other cast has just ended, so the tap's skill is cast now or never. Keep the tap even if
-    // mana or rage is missing: the attempt to cast tells the player so.
+    // The cast for which this tap was waiting has just ended, so the skill is cast now or never.
+    // Keep the tap even if mana or rage is missing: the attempt to cast tells the player about
+    // that.
     const bool isItsTurn = clock.Frames() <= lastFrameOfCast + 1;
     if (isItsTurn && (isReady || LacksPower(reason))) return comesAfter < longestWaitDuringCast;
   }
@@ -98,7 +99,7 @@ engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
 }
 
 bool SkillCaster::IsCasting() const {
-  // An interrupted skill stays in skillsInUse until its last wait has ended.
+  // skillsInUse still contains an interrupted skill until its routine ends, so also check InUse().
   return std::ranges::any_of(skillsInUse, [](const auto& skill) {
     return skill && skill->InUse() && skill->BlockOtherSkills();
   });

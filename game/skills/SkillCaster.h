@@ -26,14 +26,14 @@ class SkillCaster : public engine::Tracked {
   // Starts the skill if it can be used now. The first step of the cast runs before this function
   // returns.
   bool TryCast(Skill& skill);
-  // True while a skill is being cast that blocks others.
+  // Whether a skill that blocks other skills is being cast.
   bool IsCasting() const;
   // Queues a tap on a skill that can't be cast yet, because another cast is going on or the
   // cooldown is almost over.
   void AskFor(Skill& skill);
   // The first skill in the queue; null when it is empty.
   Skill* AskedFor();
-  // Drops all taps in the queue. Called for a dodge: it interrupts all other skills, so the player
+  // Drops all taps in the queue. A dodge calls this: it interrupts all other skills, and the player
   // no longer wants them.
   void ForgetTaps() { taps.clear(); }
   // Called when the owner is deactivated, which ends all its casts.

@@ -13,8 +13,8 @@ namespace game {
 
 class OverlapTriggerBase;
 
-// Base of all skills that deal damage. Whether a blade, an arrow or burning ground carries the hit,
-// this class makes its HitData. The values for that are set in the JSON, and ranks change them.
+// Base of all skills that deal damage, for example with a blade, an arrow or burning ground.
+// Creates the HitData of each hit from values that are set in the JSON and that ranks can change.
 class AttackSkill : public ExtendedSkill {
  public:
   std::string GetDescription() const override;
@@ -43,19 +43,20 @@ class AttackSkill : public ExtendedSkill {
   bool DealDamage(IDamageable& enemy, const HitData& hit);
   // Hits all enemies inside the shape. Returns how many of them took damage.
   int HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList = {});
-  // Returns a callback to be called at each hit. Its first call gives energy to the owner's
-  // berserker mode, all later calls do nothing. Make a new callback for each cast or throw.
+  // Returns a callback that can be called at each hit, but gives energy to the owner's berserker
+  // mode only once. Make a new callback for each cast or throw.
   std::function<void()> RageOnce(float energy) const;
 
   // Where projectiles and explosions start.
   engine::Vector2 SpawnPosition() const;
-  // Where a projectile of this size starts that flies ahead. If the owner stands in a ditch, this
-  // point is a little higher than SpawnPosition, so that the projectile gets over the edge.
+  // The point where a projectile of this size starts. This is SpawnPosition or, if the owner stands
+  // in a ditch, a point a little higher, so that the projectile gets over the edge.
   engine::Vector2 ShotStart(engine::Vector2 size) const;
   // If there is an enemy ahead, turns the velocity towards it, for a projectile of this size. Pass
   // the velocity for an owner who faces right; it is mirrored for one who faces left.
   engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
-  // The line "Damage" of the description, without and with a second line for the type of damage.
+  // Parts of the skill's description. GetDamageLine returns only the line "Damage", GetDamageLines
+  // also a line with the type of damage.
   std::string GetDamageLine() const;
   std::string GetDamageLines() const;
   std::string GetRankText(int ofRank) const override;

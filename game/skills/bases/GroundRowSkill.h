@@ -7,8 +7,9 @@
 
 namespace game {
 
-// Lets several explosions break out of the ground, one after the other. A subclass says where. One
-// cast hits each enemy only once; with hitsOnce = false, each explosion can hit it.
+// Lets several explosions break out of the ground, one after the other. The subclass decides where
+// they appear. If hitsOnce is true, one cast hits each enemy only once. If it is false, each of the
+// explosions can hit the same enemy.
 class GroundRowSkill : public AttackSkill {
  public:
   static void Describe(engine::Description<GroundRowSkill>& d);

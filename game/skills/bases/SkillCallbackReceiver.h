@@ -62,7 +62,7 @@ class PlaySkillSoundGroup : public SkillCallbackReceiver {
   engine::Vector2 pitchRange{1, 1};
 };
 
-// Raises an event. The JSON lists what is called then.
+// Raises an event. The JSON lists the methods that this event calls.
 class SkillEvent : public SkillCallbackReceiver {
  public:
   static void Describe(engine::Description<SkillEvent>& d);

@@ -30,7 +30,7 @@ constexpr bool Contains(SkillLimiterType types, SkillLimiterType type) {
   return (static_cast<int>(types) & static_cast<int>(type)) != 0;
 }
 
-// Forbids a cast while another skill of the owner is in use that blocks others.
+// Forbids a cast while the owner uses another skill that blocks other skills.
 class AnyOtherSkillInUse : public ISkillLimiter {
  public:
   bool Limit(const Skill& skill, const Character& owner) const override;

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// One change of one value; in percent unless the type is Flat. The source is the object that made
-// the change, which can remove it later.
+// One change of a skill's value. "Value" is an amount for the type Flat, and a percentage for all
+// other types. The source is the object that made the change and can remove it later.
 struct SkillValueModifier {
   float Value = 0;
   game::ModifierType ModifierType = game::ModifierType::Flat;

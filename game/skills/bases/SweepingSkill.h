@@ -14,8 +14,8 @@ class SweepingSkill : public AttackSkill {
   static void Describe(engine::Description<SweepingSkill>& d);
 
  protected:
-  // What a higher attack speed shortens: nothing, the pauses between strikes, or both these and the
-  // duration. With Everything the number of strikes stays the same.
+  // What a higher attack speed shortens: nothing, only the pauses between strikes, or both the
+  // pauses and the whole duration. With Everything the number of strikes stays the same.
   enum class Haste { Nothing, Strikes, Everything };
 
   SweepingSkill(float everySeconds, float seconds, Haste quickened)

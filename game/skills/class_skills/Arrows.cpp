@@ -36,9 +36,9 @@ class AutoShot : public ShotSkill {
 };
 ENGINE_CLASS(AutoShot);
 
-// Some projectiles that are shot at once, with an angle in degrees between neighbours.
-// BaseRangeAttack chooses at random among several fans: one with twice the weight is chosen twice
-// as often.
+// A group of projectiles that are shot at once in different directions. "angle" is the angle
+// between two neighbours, in degrees. BaseRangeAttack chooses at random among several fans: one
+// with twice the weight is chosen twice as often.
 struct Fan {
   float weight = 1;
   int amount = 1;

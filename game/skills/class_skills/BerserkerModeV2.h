@@ -6,8 +6,8 @@ namespace game {
 
 class Effect;
 
-// A rage that needs energy, which collects while the owner fights. Once the energy is full, the
-// player can start the rage. It lasts until the energy is used up.
+// The owner collects energy by fighting. Once the energy is full, the player can start a rage, in
+// which the owner is stronger. The rage lasts until the energy is used up.
 class BerserkerModeV2 : public EnergySkill {
  public:
   std::string GetDescription() const override;
@@ -30,8 +30,8 @@ class BerserkerModeV2 : public EnergySkill {
   std::shared_ptr<Effect> rage;
 };
 
-// The rage of BerserkerModeV2, for characters who collect no energy by fighting. It has a cooldown
-// instead.
+// The same rage as in BerserkerModeV2, but with a cooldown instead of energy. Meant for characters
+// who collect no energy by fighting.
 class BerserkerMode : public ExtendedSkill {
  public:
   std::string GetDescription() const override;

@@ -7,8 +7,8 @@ namespace game {
 
 class ReturnableBlade;
 
-// Throws a blade that comes back, and pulls the enemies it hits on its way back towards the
-// thrower.
+// Throws a blade that comes back to the thrower. On its way back, the blade pulls the enemies that
+// it hits towards the thrower.
 class BladeThrowV2 : public AttackSkill {
  public:
   BladeThrowV2();

@@ -123,8 +123,10 @@ class AttactSeriesSkill : public AttackSkill {
 ENGINE_CLASS(AttactSeriesSkill);
 
 // Like AttactSeriesSkill, but each attack hits the enemies whom the edge of a weapon touches during
-// one physics step. The duration of an attack is the one that the JSON sets for the next attack in
-// the series: OnBeforeCast increases timesInRow before the durations are read.
+// one physics step.
+//
+// An attack takes as long as the JSON sets for the next attack in the series: OnBeforeCast has
+// already increased timesInRow when the durations are read.
 class BaseStrike : public ContactSkill {
  public:
   struct Serie {

@@ -54,9 +54,9 @@ class MeteorSkill : public AttackSkill {
 
   void OnBeforeCast() override {
     targetPoint = FindTargetPoint();
-    // The marker has the size of the explosion. It reaches farther up than down: the target point
-    // may lie on a one-way platform, which Mark takes for ground only in the lower half of the
-    // area.
+    // The marker has the size of the explosion. Keep the target point in the lower half of the
+    // marked area: the point may lie on a one-way platform, which Mark takes for ground only in
+    // this half.
     Mark({targetPoint - engine::Vector2{45, 20}, targetPoint + engine::Vector2{45, 40}});
   }
   void OnAction() override {
@@ -244,7 +244,7 @@ class IceSpearsSkill : public AttackSkill {
 
  private:
   // Returns where the spears come out of the ground. If there is no ground within reach below the
-  // caster, they appear in the air above.
+  // caster, they appear in the air above the caster.
   engine::Vector2 FindPlace() const {
     constexpr float reach = 200;
     const engine::Vector2 own = Owner().Object().Position();

@@ -99,8 +99,9 @@ class JumpAttack : public LandingSkill {
 };
 ENGINE_CLASS(JumpAttack);
 
-// For flying monsters: rises above an enemy, and drops on where the enemy stood when the cast
-// began. If that hits nobody, the monster is stunned for a while by its fall.
+// For flying monsters. The monster rises above an enemy, and then drops onto the point where the
+// enemy stood when the cast began. If that hits nobody, the monster is stunned for a while by its
+// fall.
 class DiveAttack : public LandingSkill {
  public:
   static void Describe(engine::Description<DiveAttack>& d) {

@@ -27,8 +27,8 @@ class EnergyMove : public ExtendedSkill {
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
     const bool canPay = HasValue(CharacterStats().energy, energyPrice);
     if (!Skill::CanBeUsed(reason)) {
-      // The caster has no energy for another dodge, so the SkillCaster must not queue the tap. It
-      // would do that if the reason were InUse.
+      // With the reason InUse, the SkillCaster would queue the player's tap for another dodge.
+      // Return another reason if there isn't enough energy for this dodge.
       if (reason == SkillUnavailabilityReason::InUse && !canPay) {
         reason = SkillUnavailabilityReason::Other;
       }

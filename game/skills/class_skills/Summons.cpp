@@ -29,8 +29,8 @@ ENGINE_ENUM(DropBlock, int, UseOwner, Block, DontBlock);
 
 namespace {
 
-// Returns where creatures appear that are summoned together: on an arc above the middle, from left
-// to right.
+// Returns positions for creatures that are summoned at the same time. They lie on a half circle
+// above the point "middle", from left to right.
 std::vector<engine::Vector2> PlacesAround(engine::Vector2 middle, int amount) {
   constexpr float radius = 50;
   std::vector<engine::Vector2> places;
@@ -62,8 +62,9 @@ class SummonSkill : public ExtendedSkill {
     const bool isFree = !GamePhysics::IsInsideDefault(wished) && CanGo(SpawnPosition(), wished);
     return isFree ? wished : SpawnPosition();
   }
-  // Opens a portal. A moment later the portal summons a creature through the function Call, unless
-  // the caster is dead or gone by then. The portal is removed with the current location.
+  // Opens a portal. A moment later the portal calls the function Call, which summons a creature. It
+  // doesn't do so if the caster is dead or gone by then. The portal is removed with the current
+  // location.
   void OpenPortal(engine::TemplateOf<SpawnerPortal> portal, engine::Vector2 position) {
     SpawnerPortal& opened = portal.CreateAt(position);
     ILocation::TryParent(opened.Object());

@@ -93,7 +93,8 @@ class PrimalInstinct : public ExtendedSkill {
  private:
   float effectDuration = 3;
   CachedFloat evasion = 50;
-  CachedFloat healing = 0;  // in percent, like mana and damage
+  // Bonuses that come with higher ranks, in percent.
+  CachedFloat healing = 0;
   CachedFloat mana = 0;
   CachedFloat damage = 0;
 };

@@ -13,10 +13,11 @@ namespace game {
 class OverlapTrigger;
 
 // Looks for an enemy nearby and steers towards it. If there is none, the projectile falls. It
-// disappears with its first hit, at the ground, or after its lifetime.
+// disappears when it hits an enemy, when it touches the ground, or after its lifetime.
 class HomingProjectile : public engine::Component {
  public:
-  // The values of a new projectile. Build creates it from the template.
+  // The settings of a new projectile. Build() creates the projectile with these settings from its
+  // template.
   struct Builder {
     explicit Builder(engine::TemplateOf<HomingProjectile> what) : made(what) {}
 

@@ -20,8 +20,9 @@ struct ClassSkill {
   static void Describe(engine::Description<ClassSkill>& d);
 };
 
-// The skills of the player's character: which there are, their ranks, those in the five slots, and
-// the points for better ranks. Saves each change at once.
+// Manages the skills of the player's character: which skills the character has, their ranks, which
+// of them are in the five slots, and the points that the player can spend on higher ranks. Saves
+// each change at once.
 class ActiveSkillsManager : public engine::Component, public IPlayerPart {
  public:
   static constexpr std::size_t slotsCount = 5;

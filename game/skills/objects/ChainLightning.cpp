@@ -29,8 +29,8 @@ void ChainLightning::Initialize(Chain struck, engine::Vector2 from) {
 
 IDamageable* ChainLightning::FindTarget() const {
   IDamageable* nearest = nullptr;
-  // The nearest character is the best target. Objects such as crates come after all characters. So
-  // the pair of the best target so far holds first whether it is an object, then its distance.
+  // Choose the nearest character, or the nearest object, such as a crate, if no character is in
+  // reach. "least" belongs to the best target so far: whether it is an object, and its distance.
   std::pair<bool, float> least;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();

@@ -77,8 +77,8 @@ class NailOnCollision : public ProjectilePart {
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
 };
 
-// After a while, lets the projectile turn around and fly back to its owner. It keeps the speed that
-// it has at that moment.
+// Lets the projectile turn around after a while and fly back to its owner, as fast as it was when
+// it turned around.
 class Return : public ProjectilePart {
  public:
   void OnProjectileSpawned(CompositeProjectile& projectile) override;

@@ -33,8 +33,8 @@ class RainPart : public LocationPoolable {
   engine::AuthoredEvent<> stopEvent;
 };
 
-// Hits all enemies under any of its parts, again and again. Each time an enemy is hit only once,
-// even if it stands under two parts.
+// Hits all enemies below its parts again and again. An enemy who stands below two parts is still
+// hit only once at a time.
 class Rain : public LocationPoolable {
  public:
   struct Settings {
