@@ -9,8 +9,8 @@ namespace game {
 // Starts the game: finds the content files (JSON) and loads the first scene.
 class Program {
  public:
-  // Whether the program runs from its installation, where the content folder lies beside it, and
-  // not from the source tree.
+  // Whether the executable file "program" belongs to an installed copy of the game, which has the
+  // content folder beside this file. False if it was built in the source tree.
   static bool IsInstalled(const std::filesystem::path& program);
   // Returns the window's title, and the folders with the content files (JSON) and the art. An
   // installed game has these folders beside the program; a development build uses those of the

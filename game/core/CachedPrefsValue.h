@@ -28,8 +28,8 @@ class CachedPrefsValue : public engine::Tracked {
   T Value() const {
     engine::KeyValueStore& now = SaveSystem::Settings();
     if (!value || !(store == &now)) {
-      // Until the store has read its file, GetInt returns the default. In this case don't remember
-      // the store, so that the next call of Value reads again.
+      // Before the store has read its file, GetInt only returns the default value. In this case
+      // don't remember the store, so that the next call of Value() reads the number again.
       store = now.IsRead() ? &now : nullptr;
       int number = now.GetInt(key, static_cast<int>(baseValue));
       // Every number except 0 means true.

@@ -20,8 +20,8 @@ const SaveKey gearScoreKey("GearScore", SaveKey::Kind::Number);
 
 engine::KeyValueStore& Store() { return SaveSystem::Settings(); }
 
-// Rebuilds a list that has been lost: finds all ids that have a class and a name. Deleted
-// characters have neither.
+// Rebuilds the list of characters if it has been lost: finds all ids with a saved class and name.
+// Deleted characters have neither.
 std::vector<std::string> FindCharacters() {
   std::vector<std::string> ids;
   const std::string word = classKey.Of("");
@@ -119,8 +119,8 @@ std::string CharacterDatabase::GetNewId() {
 }
 
 std::string CharacterDatabase::CreateChar(Class characterClass, std::string_view name) {
-  // Read the list before saving the new character: if the list has to be rebuilt, it would already
-  // contain the new one.
+  // Read the list before saving the new character. If the list is lost, CharacterIds() rebuilds it
+  // from the saved data. It would then already contain the new character, who would be added twice.
   auto ids = CharacterIds();
   std::string id = GetNewId();
   DeleteAllDataOf(id);

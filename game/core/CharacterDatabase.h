@@ -37,8 +37,8 @@ class CharacterDatabase {
 
   // "Anna" and "anna" count as the same name.
   static bool CharWithNameExists(std::string_view name);
-  // Returns the id of the new character, which isn't selected yet. Select it in the same frame:
-  // both changes are then saved together. If the process is killed, either both are there or none.
+  // Returns the id of the new character, which isn't selected yet. Select it in the same frame.
+  // Both changes are then saved together, so a killed process can't leave only one of them.
   static std::string CreateChar(Class characterClass, std::string_view name);
   // Deletes the character with all its data. If it was selected, the first of the others becomes
   // selected.

@@ -24,7 +24,8 @@ std::string_view StoredSumOf(std::string_view text) {
   std::string_view checksum = text.substr(text.size() - length);
   std::string_view sum = checksum.substr(field.size(), digits);
   if (checksum.starts_with(field)) return sum;
-  // Perhaps only the field's name is damaged. The sum behind it then still fits the text.
+  // If only the name of the checksum field is damaged, the digits after it are still the right
+  // checksum of the text. Accept them.
   return sum == Sum(text.substr(0, text.size() - length)) ? sum : std::string_view();
 }
 

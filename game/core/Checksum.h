@@ -13,8 +13,8 @@ enum class Checksum { None, Whole, Broken };
 std::string WithChecksum(std::string text);
 // Removes the checksum from the text. Returns whether there was one, and whether it was right.
 Checksum TakeChecksum(std::string& text);
-// Returns a value by which texts can be compared: different texts have different values. It is the
-// text's own checksum if there is one, which is fast.
+// Returns a checksum by which two texts can be compared. If the text already ends with a checksum,
+// returns that one, which is faster than computing it.
 std::string ChecksumOf(std::string_view text);
 
 }  // namespace game

@@ -25,7 +25,8 @@ class CommonFiles : public Registry<CommonFiles> {
   // Returns a text such as "Epic item", translated and in the color of the rarity. Unique items
   // have texts of their own.
   static std::string GetRarityString(const FixedRarity& rarity, const FixedSubrarity& subrarity);
-  // The colors of items from the time when a rarity was only a number, and had no asset of its own.
+  // Returns the color for a rarity from 1 to 7. In old versions of the game, a rarity was only such
+  // a number, and had no asset of its own.
   static engine::Color GetRarityColorOld(int rarity);
 
   engine::Ref<engine::Sprite> emptySprite;

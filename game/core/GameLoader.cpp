@@ -21,8 +21,8 @@ ENGINE_CLASS(GameLoader);
 
 namespace {
 
-// Calls the object's Initialize if it implements one of the two interfaces, and waits for it if
-// necessary.
+// Calls the object's Initialize if the object implements IAsyncInitializable or
+// IInitializableAtStart. With IAsyncInitializable, also waits until its task is done.
 template <class Object>
 engine::Task<> InitializeObject(engine::Ref<Object> object) {
   if (auto* slow = dynamic_cast<IAsyncInitializable*>(object.Get())) {

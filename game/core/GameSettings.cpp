@@ -39,8 +39,8 @@ void ControlElementData::Describe(engine::Description<ControlElementData>& descr
 void AudioSettings::Initialize(engine::Ref<engine::AudioMixer> mixer) {
   audioMixer = mixer;
   auto& store = SaveSystem::Settings();
-  // Start with values that no volume has, so that Set always passes the saved volumes on to the
-  // mixer.
+  // Start with an impossible volume. The setters below pass a volume on to the mixer only if it has
+  // changed, and they must always do so here.
   musicVolume = soundVolume = -1;
   SetMusicVolume(store.GetFloat("MusicVolume", 1));
   SetSoundVolume(store.GetFloat("SoundVolume", 1));

@@ -43,8 +43,9 @@ class GlobalEvents {
   static void CallShake(float power, engine::Vector2 position) {
     ShakeDistanceEvent(power, position);
   }
-  // Reports the area in the world that an enemy covers. Called in each frame while the enemy
-  // telegraphs an attack.
+  // Reports an enemy who is about to attack. The bounds are the area in the world that this enemy
+  // covers. Controls on the screen become see-through while they hide this area. Call this in each
+  // frame until the attack begins.
   static void CallThreat(const engine::Rect& bounds) { ThreatEvent(bounds); }
   static void CallDamageDealt(float damage, Character* attacker) {
     DamageDealtEvent(damage, attacker);

@@ -14,8 +14,9 @@ class Writer;
 
 namespace game {
 
-// Refers to a template by its key, and loads it only when it is needed. Other references in the
-// JSON load what they name at once. The template leaves memory with the last object made from it.
+// A reference to a template, by its key. The template is loaded only when it is needed, and leaves
+// memory with the last object made from it. All other kinds of references in the JSON load their
+// assets at once.
 class TemplateReference {
  public:
   std::string key;

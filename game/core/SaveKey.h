@@ -15,8 +15,7 @@ namespace game {
 
 ENGINE_ENUM(KeptAs, int, Int, Float, Text, File);
 
-// A value that is saved under a SaveKey, in the form in which a character's backup copy contains
-// it.
+// One value of a character in a backup copy of the save data. The game saves it under a SaveKey.
 struct KeptValue {
   std::string key;  // without the character's id
   KeptAs kind = KeptAs::Int;

@@ -47,8 +47,9 @@ class SaveSystem {
   // Raised at the end of each frame, for listeners that save once per frame instead of at every
   // change.
   static inline engine::Event<> Saving;
-  // Why existing save data can't be read; None if it can. No scene may begin while there is a
-  // problem.
+  // Why existing save data can't be read; None if it can be read. Don't load the next scene while
+  // there is such a problem: the game would treat the player as a new one and overwrite the save
+  // data.
   static engine::StorageProblem ProblemOfReading();
   // Why saved data isn't safe on the disk yet; None if it is.
   static engine::StorageProblem Problem();

@@ -22,8 +22,8 @@ template <class T>
 struct Envelope {
   std::vector<T> Objects;
 
-  // Whether the JSON contains a list, which can be empty. Damaged text can be valid JSON without
-  // one.
+  // Whether the JSON contains the list "Objects", which may be empty. Without it the text is
+  // damaged, even if it is valid JSON.
   static bool IsOne(const engine::Reader& reader) {
     bool hasList = false;
     reader.With("Objects", [&](const engine::Reader& list) { hasList = list.IsArray(); });
@@ -34,7 +34,8 @@ struct Envelope {
   }
 };
 
-// Returns false, and leaves the record unchanged, if the text doesn't contain such a record.
+// Reads a record from its JSON text. If the text is damaged or has no record of this form, returns
+// false and leaves `record` unchanged.
 template <class T>
 bool ReadRecord(std::string_view text, T& record) {
   bool sound = false;

@@ -17,7 +17,7 @@ namespace game {
 
 namespace fs = std::filesystem;
 
-// A text that has to be written to its file, which another thread does.
+// A text that BringToDisk has to write to its file.
 struct FileWrite {
   std::string key;
   fs::path file;
@@ -29,12 +29,11 @@ struct FileWrite {
 namespace {
 
 constexpr const char* ending = ".qvx";
-// The prefix of the keys under which the key-value store contains texts that aren't in their files
-// yet.
+// Under keys with this prefix, the key-value store contains texts that aren't in their files yet.
 const std::string waitingPrefix = "File/";
-// The prefix of the keys under which the store marks files that must be quarantined before a
-// waiting text overwrites them. A mark is committed together with that text. So if the process is
-// killed, the next run still quarantines the file.
+// Keys with this prefix mark files that must be quarantined before a waiting text overwrites them.
+// The store saves such a mark together with the text. So if the process is killed, the next run
+// still quarantines the file first.
 const std::string quarantinePrefix = "Untaken/";
 
 // Returns the key of the text to which this file or backup belongs; empty for other files.
@@ -85,9 +84,11 @@ void Quarantine(const fs::path& place) {
   WaitFor(place.parent_path());
 }
 
-// Writes texts to their files and backups, in another thread. No file may change before the disk
-// has the same texts within the key-value store, so this runs after that. A backup changes only
-// when the disk has the new file, so one of the two is always whole.
+// Writes texts to their files, and then to the backups of these files. Runs in another thread.
+//
+// Must run only after the disk has the key-value store with the same texts, because no file may be
+// newer than the store. Changes the backups only after the disk has the new files. So if the power
+// fails, either the file or its backup is still intact.
 void BringToDisk(std::vector<FileWrite>& writes, const fs::path& folder,
                  const engine::KeyValueStore& settings) {
   for (const bool isBackup : {false, true}) {
@@ -121,8 +122,8 @@ void BringToDisk(std::vector<FileWrite>& writes, const fs::path& folder,
   });
 }
 
-// Old versions of the game saved notes about the texts that they were about to write to files. Such
-// a text is in a temporary file beside its target, or in the note itself.
+// Old versions of the game saved a note about each text before they wrote it to its file. The text
+// itself is in a temporary file beside the target file, or in the note.
 constexpr const char* notesKey = "UnfinishedFiles";
 struct Note {
   std::string key;
@@ -150,7 +151,8 @@ TransactionalFiles::TransactionalFiles(fs::path ownFolder, engine::KeyValueStore
 
 void TransactionalFiles::Begin() {
   // If the store has notes under notesKey, an old version of the game has run in the meantime. Old
-  // versions ignore the texts that wait in the store, so their files are newer.
+  // versions ignore the texts that wait in the store, so the files that they wrote are newer than
+  // these texts.
   const bool hasOldVersionRun = store->Has(notesKey);
   if (hasOldVersionRun || store->Has(engine::KeyValueStore::mixedKey)) PreferFiles();
   if (hasOldVersionRun) FinishOlderGame();

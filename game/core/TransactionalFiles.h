@@ -76,7 +76,7 @@ class TransactionalFiles : public engine::Tracked {
   // Files that were damaged or couldn't be read. Before Save overwrites such a file, it must be
   // quarantined: a developer may be able to repair it, or the disk may be able to read it later.
   std::set<std::filesystem::path> toQuarantine;
-  // How long all calls of Read together may still wait for the disk.
+  // How long Read may still wait for the disk, over all of its calls together.
   std::chrono::steady_clock::duration retryTime = std::chrono::seconds(2);
   engine::StorageProblem problem = engine::StorageProblem::None;
 };

@@ -11,9 +11,9 @@ class Writer;
 
 namespace game {
 
-// A number that is set in the JSON, and that a skill's rank changes. Reset brings back the number
-// from the JSON, the base value. Then the bonuses of the new rank can be added. Calculating with a
-// Cached gives a changed copy with the same base value.
+// A number from the JSON that can change during the game, for example with the rank of a skill. It
+// remembers the number from the JSON as its base value, and Reset returns to this value.
+// Calculations such as "damage * 2" return a changed copy with the same base value.
 template <class T>
 class Cached {
  public:
@@ -21,7 +21,7 @@ class Cached {
 
   T BaseValue() const { return baseValue; }
   operator T() const { return isSet ? value : baseValue; }
-  // Also marks the number as set, which IsBase checks.
+  // Returns the present number. Also marks it as set, which changes the result of IsBase.
   T Value() {
     SetValue(*this);
     return value;
@@ -31,7 +31,7 @@ class Cached {
     isSet = true;
   }
   void Reset() { SetValue(baseValue); }
-  // Whether the number has been set and equals its base. False before the first call of Value,
+  // Whether the present number equals the base value. Always false before the first call of Value,
   // SetValue or Reset.
   bool IsBase() const { return isSet && value == baseValue; }
 

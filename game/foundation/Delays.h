@@ -11,7 +11,8 @@ namespace game {
 
 // Waits for this many seconds of game time. If the time is 0 or less, calls the action at once.
 void WaitFor(engine::Component& owner, float time, std::function<void()> onEnd);
-// Counts the duration down once a frame, by the seconds that timeDelta returns.
+// The same with another clock: subtracts the seconds that timeDelta returns from the duration in
+// each frame.
 void WaitFor(engine::Component& owner, float duration, std::function<float()> timeDelta,
              std::function<void()> onEnd);
 // Waits in real time, which also passes while the game is paused.

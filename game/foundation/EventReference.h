@@ -20,7 +20,7 @@ class EventReference {
   void RemoveListener(const engine::Action& listener) const;
 
   engine::Ref<engine::Asset> eventAsset;
-  engine::Ref<engine::Component> eventComponent;  // used instead of eventAsset if set
+  engine::Ref<engine::Component> eventComponent;  // if set, eventAsset is ignored
   std::string fieldName = noEvent;
 
   static void Describe(engine::Description<EventReference>& d);
@@ -44,8 +44,8 @@ class EventSubscriber : public engine::Component {
   virtual void OnInvoke() = 0;
 };
 
-// When the event of eventReference is raised, raises engineEvent. The JSON lists what is called
-// then.
+// Raises engineEvent each time the event of eventReference is raised. The JSON lists the methods
+// that engineEvent calls.
 class EngineEventSubscriber : public EventSubscriber {
  public:
   engine::AuthoredEvent<> engineEvent;

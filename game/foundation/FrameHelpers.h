@@ -37,9 +37,9 @@ class Updater : public Singleton<Updater> {
 // should hold copies of values, or an engine::Ref to check.
 void WaitForIndependent(float time, std::function<void()> onEnd);
 
-// Turns several changes in one frame into a single reaction: an action runs once at the end of the
-// frame, no matter how often it was added. The action that was added last runs first. Actions that
-// are added while the others run wait for the next frame.
+// Calls each added action once at the end of the frame, no matter how often the action was added.
+// So several changes in one frame cause only a single reaction. The action that was added last runs
+// first. An action that is added while others run has to wait for the end of the next frame.
 class WaitTillNextFrame : public Singleton<WaitTillNextFrame> {
  public:
   static void Add(const engine::Action& action);

@@ -22,15 +22,16 @@ class GameTime {
   static void Unpause(const void* caller);
   static void UnpauseAll();
   static bool IsPaused();
-  // Stops the game's clock or lets it run, depending on IsPaused. Call this when a new clock has
-  // been created.
+  // Stops the game's clock if the game is paused, otherwise lets it run. Call this after creating a
+  // new clock, which doesn't know about the pause.
   static void UpdateTime();
 };
 
 inline void Pause(const IPauseCaller& caller) { GameTime::Pause(&caller); }
 inline void Unpause(const IPauseCaller& caller) { GameTime::Unpause(&caller); }
 
-// The clock by which something moves.
+// The clock by which something moves. Normal stands still while the game is paused, Unscaled goes
+// on. Physics is for code that runs once in each physics step.
 ENGINE_ENUM(TimeScale, int, Normal, Physics, Unscaled);
 
 float GetDeltaTime(TimeScale scale);

@@ -23,7 +23,8 @@ class ITouchable {
   virtual void Untouch(Player& player) = 0;
 };
 
-// What a button can offer. Each name is the localization key of the button's text.
+// The actions that the hero can do with an object. The text of the object's button is the
+// translation of such a name.
 ENGINE_ENUM(ActionName, int, Interact, Inspect, Open, Destroy, BlowUp, Take, Talk, PersonalStorage,
             SharedStorage);
 
@@ -38,11 +39,13 @@ class IInteractable {
   };
 
   virtual ~IInteractable() = default;
-  // When several objects are within reach, the button is for the one with the highest order.
+  // Objects with a higher order get a button first if more objects are within reach than there are
+  // buttons.
   virtual int Order() const = 0;
   virtual Data InteractableData() const = 0;
-  // Whether using the object only gives the hero something. Players take such things one after the
-  // other in quick taps, so a tap counts even if the button has just changed to the next one.
+  // Whether the hero picks something up by using the object. Players often pick up several things
+  // with quick taps on the same button. The button ignores a quick tap if it has just changed to
+  // another object, but not if that object is a pickup, too.
   virtual bool IsPickup() const { return false; }
   virtual void Interact(Player& player) = 0;
 };

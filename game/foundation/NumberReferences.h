@@ -1,6 +1,6 @@
-// Assets that stand for a number. The JSON refers to such an asset, and doesn't contain the number
-// itself, if several files share the number, or if only the running game knows it, such as the
-// hero's level.
+// Assets that stand for a number. A JSON file can name such an asset instead of containing the
+// number itself. This is useful if several files share the number, or if it is known only while the
+// game runs, such as the hero's level.
 #pragma once
 
 #include "engine/content/Asset.h"

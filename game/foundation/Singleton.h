@@ -21,8 +21,8 @@ class SceneSingleton {
   static inline engine::Ref<T> instance;
 };
 
-// Base class of a component that exists once and survives changes of scene. Only the first instance
-// stays. If a new scene contains another one, that one destroys its own object. Subclasses that
+// Base class of a component that exists once and survives changes of scene. The first instance
+// stays. Each later one, for example in a new scene, destroys its own object. Subclasses that
 // override Awake must call this Awake first.
 template <class T>
 class Singleton : public engine::Component, public SceneSingleton<T> {

@@ -82,9 +82,9 @@ void SaveItems(const std::string& key, const std::vector<RawJson>& list, Place p
   SaveSystem::Settings().Delete(key);
 }
 
-// Replaces all files of a folder with those of a backup copy. A copy may contain a text and its
-// backup. The backup is saved first, so that the text overwrites it. So it is used only if the text
-// itself is missing.
+// Replaces all files of a folder with those of a backup copy. If the copy contains both a text and
+// the backup file of this text, both are saved under the same key. The backup file comes first, so
+// that the text itself overwrites it.
 void ReplaceFolder(const std::string& folder, const std::vector<FileData>& files) {
   SaveSystem::DeleteFolder(folder);
   for (const std::string& end : {std::string(fileEnding) + ".backup", std::string(fileEnding)}) {
@@ -241,8 +241,8 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
   engine::World& world = engine::World::Current();
   CloudServicesData data;
   for (bool isConsistent = false; !isConsistent;) {
-    // Every save changes the store at the end of its frame, even if it only writes a file. If the
-    // store is still the same after reading, all data belongs to the same moment.
+    // Every save changes the key-value store, even a save that only writes a file. So if the store
+    // is still the same after reading, all data belongs to the same moment.
     const engine::StoredValues before = SaveSystem::Settings().All();
     data = {};
     const Steps steps = data.PopulateInSteps();

@@ -78,8 +78,8 @@ void Shuffle(List& list, engine::SeededRandom& random) {
   }
 }
 
-// Inserts the element into a list that is already sorted by `less`. If there are equal elements,
-// the new one comes before the first of them that the binary search happens to meet.
+// Inserts the element into a list that is already sorted by `less`. If the list contains equal
+// elements, the new one comes before one of them, which isn't always the first.
 template <class T, class Less = std::less<>>
 void AddSorted(std::vector<T>& list, T element, Less less = {}) {
   auto begin = list.begin();

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Base of the objects that PoolerV2 holds. InUse says whether the object is in use, no matter
-// whether it is active. So an object may stay active after it was given back.
+// Base of the objects that PoolerV2 holds. Only InUse decides whether PoolerV2 may reuse the
+// object. So an object can stay active for a while after it was given back.
 class Poolable : public engine::Component {
  public:
   bool InUse = false;

@@ -40,8 +40,8 @@ class RepeatingPeriod : public TimePeriod {
   int durationDays = 2;
 };
 
-// A period between two dates of the year. If a month is shorter than the day that is set in the
-// JSON, the month's last day counts.
+// A period between two dates of the year. If the JSON sets a day that the month doesn't have, such
+// as February 30, the last day of the month counts.
 class SpecificPeriod : public TimePeriod {
  public:
   engine::DateTime StartTime() const override { return DateOf(startMonth, startDay); }
