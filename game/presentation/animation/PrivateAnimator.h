@@ -22,13 +22,13 @@ using Frames = std::vector<engine::Ref<engine::Sprite>>;
 // or keep the last sprite.
 ENGINE_ENUM(AnimationEnd, int, Loop, Stop, Disable, Destroy, Freeze);
 
-// Plays StartAnimation once, then one of Animations, chosen at random, and then EndAnimation. With
-// AnimationEnd::Loop, it goes on choosing from Animations and never plays EndAnimation.
+// Plays StartAnimation once, then one of Animations, chosen at random, and then EndAnimation. If
+// EndAction is Loop, goes on choosing from Animations, and never plays EndAnimation.
 class PrivateAnimator : public engine::Component {
  public:
   // Starts over with StartAnimation.
   void Rebind();
-  // The new speed applies from the next list of sprites on.
+  // The new speed applies only when the next animation begins.
   void SetSpeed(float newSpeed) { speed = newSpeed; }
   // How long each sprite is shown, in seconds.
   float FrameDurating() const { return 1 / static_cast<float>(FPS) / speed; }

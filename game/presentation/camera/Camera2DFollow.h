@@ -35,7 +35,6 @@ class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DF
   void AddTarget(engine::SceneObject& target) { targets.push_back(&target); }
   void RemoveTarget(const engine::SceneObject& target);
   engine::SceneObject* Target() const;
-  // Moves to the hero without a transition.
   void TeleportToPlayer();
 
   void SetLimit(const Limit& limit);

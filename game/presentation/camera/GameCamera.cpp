@@ -20,8 +20,8 @@ void CameraAdjuster::Initialize(engine::Camera& ownCamera) {
 }
 
 void CameraAdjuster::Adjust(float cameraSize) {
-  // If the screen's width divided by its height is below this value, the sides of the view are cut
-  // off. Otherwise everything would become too small.
+  // On a screen whose width divided by its height is below this value, the sides of the view are
+  // cut off. If such a screen showed the whole width, everything would become too small.
   constexpr float narrowest = 0.4f;
   size = cameraSize;
   aspect = camera->Aspect();

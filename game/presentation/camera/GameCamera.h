@@ -13,9 +13,10 @@ class CanvasGroup;
 
 namespace game {
 
-// Sets how much of the world the camera on its object shows. On a screen that is narrower than
-// baseProportion, the camera shows more at the top and bottom, so that nothing is cut off at the
-// sides. The camera's object is scaled by the same factor, so its children still fill the view.
+// Sets how much of the world a camera shows. On a screen that is narrower than baseProportion, the
+// camera shows more at the top and bottom, so that nothing is cut off at the sides. The camera's
+// object is scaled by the same factor, so its children, such as the background, still fill the
+// view.
 class CameraAdjuster {
  public:
   void Initialize(engine::Camera& ownCamera);
@@ -76,7 +77,8 @@ class ScreenOverlayPanel : public engine::Component {
   bool covers = false;
 };
 
-// Changes the size of the game camera's view.
+// Sets how much of the world the game camera shows: `size` is the distance from the middle of the
+// view to its upper edge. callType chooses when this happens (see Caller).
 class CameraResizer : public Caller {
  public:
   float size = 90;

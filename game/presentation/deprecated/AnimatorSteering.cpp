@@ -46,7 +46,7 @@ class SetAnimatorInt : public engine::Component {
   engine::Ref<engine::Animator> animator;
   std::string valueName;
   int valueMin = 0;
-  int valueMax = 0;  // the largest possible value
+  int valueMax = 0;  // included in the range
 };
 
 // Sets a trigger of the animator from time to time.
@@ -60,7 +60,8 @@ class RandomAnimatorTriggerActivator : public engine::Component {
  private:
   engine::Ref<engine::Animator> animator;
   std::string triggerName = "RandomAction";
-  float tryEvery = 5;  // seconds between two tries, of which half set the trigger
+  // Every tryEvery seconds, the trigger is set with a chance of 50 percent.
+  float tryEvery = 5;
   float counter = 0;
 };
 

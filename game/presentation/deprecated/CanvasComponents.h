@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Moves its element above all siblings whenever it is enabled.
+// Whenever it is enabled, makes its element the last of its siblings, so that the element is drawn
+// in front of them.
 class SetAsLastSiblingOnEnable : public engine::Component {
  public:
   static void Describe(engine::Description<SetAsLastSiblingOnEnable>&) {}

@@ -14,7 +14,7 @@ class Label;
 
 namespace game {
 
-// A color that several screens share.
+// Gives texts and images its color. This is an asset, so several screens can share one color.
 class ChangeColor : public engine::Asset {
  public:
   engine::Color color;
@@ -25,7 +25,7 @@ class ChangeColor : public engine::Asset {
   static void Describe(engine::Description<ChangeColor>& d);
 };
 
-// A color for a single screen.
+// Gives texts and images its color. This is a component, so the color belongs to a single screen.
 class ColorChangerUI : public engine::Component {
  public:
   engine::Color color;

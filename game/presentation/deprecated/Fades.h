@@ -56,8 +56,8 @@ class FadeOut1 : public FadeIn {
   static void Describe(engine::Description<FadeOut1>& d);
 };
 
-// Stops the FadeIn of a layer while the hero is in the trigger on this object, so that the layer
-// keeps its opacity.
+// Despite its name, spawns nothing: stops the FadeIn of a layer while the hero is in the trigger on
+// this object, so that the layer keeps its opacity.
 class LayerSpawner : public engine::Component {
  public:
   static void Describe(engine::Description<LayerSpawner>& d);

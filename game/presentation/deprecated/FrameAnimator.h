@@ -13,9 +13,9 @@ class SpriteRenderer;
 
 namespace game {
 
-// The old class for frame animations, now replaced by FrameAnimatorV2. Unlike there, each object
-// can have its own playback speed. When this component is disabled, the running animation ends and
-// its onEnd is called. Until the component is enabled again, calls that start an animation have no
+// The old class for frame animations. Replaced by FrameAnimatorV2, in which objects can't have a
+// playback speed of their own. When this component is disabled, the running animation ends and its
+// onEnd is called. Until the component is enabled again, calls that start an animation have no
 // effect.
 class FrameAnimator : public engine::Component {
  public:

@@ -92,8 +92,8 @@ class RandomAnimationSetter : public engine::Component {
   engine::Ref<FrameAnimatorV2> animator;
   engine::Ref<FrameAnimation> baseAnimation;
   std::vector<Weightable<engine::Ref<FrameAnimation>>> randomAnimations;
-  // After one of the randomAnimations, the next one follows only when some seconds have passed: at
-  // least a random number between frequencyMin and frequencyMax.
+  // The shortest time, in seconds, from one of the randomAnimations to the next. Whenever an
+  // animation ends, this time is chosen at random between frequencyMin and frequencyMax.
   float frequencyMin = 0;
   float frequencyMax = 0;
 

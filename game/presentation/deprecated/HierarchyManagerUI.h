@@ -32,8 +32,8 @@ class HierarchyElementUI : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// Keeps a list of the enabled panels and shows only the last one. The others stay enabled, but are
-// invisible and take no input.
+// Keeps a list of the enabled panels, and shows only the panel that was enabled last. The others
+// stay enabled, but are invisible and take no input.
 class HierarchyManagerUI : public engine::Component {
  public:
   void Add(HierarchyElementUI& element);

@@ -8,8 +8,8 @@
 namespace game {
 
 ENGINE_CLASS(CubicBezierPath);
-// Class names in the JSON have no namespace, so this class is registered under a name that begins
-// with its namespace.
+// The JSON names classes without their namespace, and another class is called "Rotator" already. So
+// the name of this class in the JSON is "AlphaRecorderRotator".
 using AlphaRecorderRotator = AlphaRecorder::Rotator;
 ENGINE_CLASS(AlphaRecorderRotator);
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A path for a BezierAgent, from point0 to point3. The two points between them bend it.
+// A path for a BezierAgent, from point0 to point3. It bends towards point1 and point2.
 class CubicBezierPath : public BezierPath {
  public:
   engine::Ref<engine::SceneObject> point0;

@@ -11,13 +11,13 @@ ENGINE_CLASS(ParallaxXY);
 
 namespace {
 
-// Returns 0 for a layer without a sprite. Repeat never moves such a layer.
+// Returns 0 for a layer without a sprite, so that Repeat never moves this layer.
 float WidthOfSprite(const engine::Component& layer) {
   const auto* sprite = layer.Object().Get<engine::SpriteRenderer>();
   return sprite ? sprite->WorldBounds().Width() : 0;
 }
 
-// Moves the layer on by `length` as soon as the camera has passed it by more than this distance.
+// When the camera has passed the layer by more than `length`, moves the layer on by `length`.
 void Repeat(float& start, float length, float cameraX, float parallaxEffect) {
   float passed = cameraX * (1 - parallaxEffect);
   if (passed > start + length) {

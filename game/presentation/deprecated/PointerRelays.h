@@ -6,7 +6,6 @@
 
 namespace game {
 
-// Raises an event when its element is pressed, and another when it is released.
 class PointerDownAndUp : public engine::Component,
                          public engine::IPointerDown,
                          public engine::IPointerUp {
@@ -29,7 +28,7 @@ class PointerUp : public engine::Component, public engine::IPointerUp {
   static void Describe(engine::Description<PointerUp>& d);
 };
 
-// Remembers whether its element is pressed.
+// Only remembers whether its element is pressed. Despite its name, animates nothing.
 class ButtonAnimator : public engine::Component,
                        public engine::IPointerDown,
                        public engine::IPointerUp {

@@ -63,7 +63,6 @@ class DestroyOnAwake : public engine::Component {
   void Awake() override;
 };
 
-// Calls a function when its object is destroyed.
 class ActionOnDestroy : public engine::Component {
  public:
   void Initialize(std::function<void()> onDestroy) { action = std::move(onDestroy); }
@@ -150,8 +149,8 @@ class FpsSetter : public engine::Component {
   int targetFps = 60;
 };
 
-// Gives all sprites in the scene that use materialToReplace the newMaterial, when an event in the
-// JSON calls Replace.
+// When an event in the JSON calls Replace, all sprites in the scene that use materialToReplace get
+// newMaterial instead.
 class ReplaceAllMaterials : public engine::Component {
  public:
   void Replace() { Replace(materialToReplace, newMaterial); }

@@ -56,7 +56,7 @@ class SpinAnimation : public engine::Component {
 class LevitationAnimation : public engine::Component {
  public:
   int AnimationSpeed = 10;  // world units per second
-  float OffsetY = 3;        // the distance from the middle to the top and to the bottom
+  float OffsetY = 3;        // how far the object moves up, and how far down
   bool randomStartPosition = false;
   TimeScale timeScale = TimeScale::Normal;
 
@@ -72,8 +72,8 @@ class LevitationAnimation : public engine::Component {
   float centerHeight = 0;
 };
 
-// Moves its object to one random position after the other. Returns to the start when it has gone
-// farther than maxDistance.
+// Moves its object to one random position after the other. When the object is farther than
+// maxDistance from its initial position, it returns there.
 class WanderAnimation : public engine::Component {
  public:
   float speed = 20;
@@ -106,7 +106,7 @@ class QuadraticBezierPath : public BezierPath {
   engine::Ref<engine::SceneObject> start;
   engine::Ref<engine::SceneObject> offset;  // the path bends towards this point
   engine::Ref<engine::SceneObject> end;
-  // For other code that moves something along the path. BezierAgent doesn't raise this event.
+  // No code raises this event. At the end of the path, a BezierAgent calls CallOnFinish instead.
   engine::Event<> FinishedEvent;
 
   engine::Vector2 Follow(float t) const override;

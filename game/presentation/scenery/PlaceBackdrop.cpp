@@ -54,7 +54,7 @@ void PlaceBackdrop::PaintPictures(engine::DrawList& list, const BackdropLayer& l
   Vector2 at = PlaceOf(layer);
   Vector2 size = layer.sprite->Size();
   bool endless = layer.repeat == LayerRepeat::both;
-  // Keep a sprite that is at least as high as the view from leaving a gap at the top or bottom.
+  // A sprite that is at least as high as the view must leave no gap at the view's top or bottom.
   if (!endless && size.y >= view.Height()) {
     at.y = std::clamp(at.y, view.max.y - size.y, view.min.y);
   }

@@ -108,8 +108,8 @@ class AudioManager : public Singleton<AudioManager> {
 
   engine::Ref<engine::AudioGroup> soundMixerGroup;
   engine::Ref<engine::AudioGroup> musicMixerGroup;
-  // At least two, so that one piece can fade into the next. With a third, two pieces can fade out
-  // at the same time.
+  // There must be at least two sources, so that one piece of music can fade into the next. With a
+  // third source, two pieces can fade out at the same time.
   std::vector<engine::Ref<engine::AudioSource>> musicSources;
   engine::Ref<engine::AudioSource> soundSource;
   engine::TemplateOf<Sound3D> sound3DTemplate;

@@ -88,7 +88,6 @@ class SoundPlayerButtonClick : public SoundPlayer {
   void Awake() override;
 };
 
-// Plays its clip whenever its object is clicked.
 class SoundPlayerClick : public SoundPlayer, public engine::IPointerClick {
  public:
   void OnPointerClick(const engine::PointerEvent&) override { Play(); }

@@ -32,8 +32,8 @@ constexpr float faintingPace = 5;
 constexpr engine::Vector2 textPopupOffset{0, 22};
 constexpr engine::Vector2 popupScale{1.1f, 1.1f};
 
-// The size of a character in world units, and whether a text may move to the side to find a free
-// position.
+// The size of one letter or digit in world units, and whether a text may move to the side to find a
+// free position.
 struct Letters {
   float height;
   float width;
@@ -55,10 +55,10 @@ struct Shown {
 };
 std::vector<Shown> shown;  // the oldest first
 
-// Returns the wanted position if no other text covers it. Otherwise returns the nearest free one
-// above it, or above and to the side if goesAside is true. Never moves the text down, where it
-// would cover the characters. All texts rise at the same speed, so they don't cover each other
-// later either.
+// Returns the wanted position if no other text covers it. Otherwise returns the nearest free
+// position above it, or above and to the side if goesAside is true. Never moves the text down,
+// where it would cover the hero and the monsters. All texts rise at the same speed, so they don't
+// cover each other later either.
 engine::Vector2 FreePlace(engine::Vector2 wanted, engine::Vector2 size, bool goesAside) {
   constexpr float rounding = 0.01f;
   // When the nearest free position is chosen, a distance to the side counts less than the same

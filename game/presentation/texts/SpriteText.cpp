@@ -45,9 +45,9 @@ SpriteText::Renderer SpriteText::CreateSpriteRenderer() {
   return &renderer;
 }
 
-// Centers the characters. When the object is scaled, the gaps between the characters keep their
-// width. The total width includes only half of the first character. This moves the text to the
-// side, and the pivots of the sprites make up for that.
+// Places the characters side by side, and centers the whole text. The gaps between the characters
+// keep their width when the object is scaled. `total` counts only half of the first character. This
+// shifts the text a little to the side, and the pivots of the sprites compensate for the shift.
 void SpriteText::Align() {
   if (spriteRenderers->Count() == 0) return;
   float scale = Object().LocalScale().x;

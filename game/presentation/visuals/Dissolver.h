@@ -15,9 +15,10 @@ class Renderer;
 
 namespace game {
 
-// Lets all sprites of its object and the objects below it burn away, or appear in the same way. At
-// the end, each sprite gets its own material back, which would make it visible again after
-// Dissolve. So the caller must hide the object then.
+// Lets all sprites of its object and of the objects below it burn away (Dissolve), or plays the
+// same effect backwards to make them visible (Appear). At the end, each sprite gets its own
+// material back, which would make it visible again after Dissolve. So the caller must hide the
+// object when Dissolve is over.
 class Dissolver : public engine::Component {
  public:
   void Dissolve(float time = 2) { Begin(time, -1); }

@@ -79,7 +79,8 @@ class Visuals : public engine::Component {
   void OverrideBaseColor(const engine::Color& color, bool overrideAlpha);
 
   // Shows everything that a hit causes: the flash, unless the player has switched it off, and the
-  // particles. SetHit shows only the flash, and TryShowHitParticles only the particles.
+  // particles, together with a shake of the camera. SetHit shows only the flash.
+  // TryShowHitParticles shows only the particles and the shake.
   void SetHitVisuals();
   void SetHit();
   void ResetHit();

@@ -19,7 +19,9 @@ class PositionAnimator : public engine::Component {
  private:
   engine::Vector2 startPosition;
   engine::Vector2 endPosition;
-  float speed = 100;  // multiplied with the remaining distance, so the movement slows down
+  // The object covers `speed` times the remaining distance per second, so it slows down towards the
+  // end.
+  float speed = 100;
   TimeScale timeScale = TimeScale::Normal;
 };
 

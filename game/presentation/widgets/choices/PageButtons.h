@@ -28,7 +28,7 @@ class PageButtons : public engine::Component {
   void ShowNext() { Turn(currentPage + 1); }
   void ResetPage() { Turn(1); }
 
-  // Raised when one of the functions above has turned the page. SetCount doesn't raise it.
+  // Raised when ShowPrevious, ShowNext or ResetPage has turned the page, but not when SetCount has.
   engine::Event<> Turned;
 
   static void Describe(engine::Description<PageButtons>& d);

@@ -53,16 +53,17 @@ class RadioButton : public engine::Component, public engine::IPointerClick {
 
 // Lets the player choose one of several buttons.
 //
-// In the JSON, all buttons look selected. So Select only has to change the look of the others.
+// In the JSON, all buttons look selected. So Select only has to make the other buttons look
+// unselected.
 class RadioPanel : public engine::Component {
  public:
   engine::AuthoredEvent<int> selectedEvent;
 
-  // Connects the buttons with this panel. Awake calls this function by itself. But if another
-  // component calls Select in its own Awake, it must call Initialize first, because this panel may
-  // not be awake yet.
+  // Connects the buttons with this panel. Awake calls this function by itself. Further calls do
+  // nothing.
   void Initialize();
-  // Shows that the button with this index is selected. Raises no event.
+  // Shows that the button with this index is selected, and raises no event. Call this only once,
+  // before the player taps a button: it can't make a button look selected again.
   void Select(int index);
 
   static void Describe(engine::Description<RadioPanel>& d);

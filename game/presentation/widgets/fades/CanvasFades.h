@@ -17,8 +17,9 @@ namespace game {
 
 // A fade that is this close to its target counts as finished, because nobody sees the difference.
 constexpr float nearlyFaded = 0.05f;
-// Moves the group's opacity by a fraction of the distance towards the target, which is 0 or 1. A
-// group that is hardly visible takes no input, so taps reach what lies behind it.
+// Moves the group's opacity towards the target, which is 0 or 1, by the fraction `share` of the
+// remaining distance. A group that is hardly visible takes no input, so taps reach what lies behind
+// it.
 void FadeTowards(engine::CanvasGroup& group, float target, float share);
 
 // Fades its canvas group within a given time. A new fade cancels the running one, whose callback

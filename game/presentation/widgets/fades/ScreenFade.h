@@ -17,7 +17,7 @@ namespace game {
 // callback isn't called then.
 class ScreenFade : public engine::Component {
  public:
-  // Calls onCovered when the screen is fully black and this has been drawn.
+  // Calls onCovered after a fully black screen has been drawn.
   void StartFadeIn(std::function<void()> onCovered = {});
   // Shows the game again. The panel must be active.
   void StartFadeOut();

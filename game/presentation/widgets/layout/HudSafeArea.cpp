@@ -9,8 +9,9 @@
 namespace game {
 namespace {
 
-// Moves texts above an object in the world away from the sides of the screen, where they would be
-// hidden by the panels of the user interface. Texts that aren't in the way stay at their position.
+// Keeps a text above an object in the world away from the left and right side of the screen, where
+// the panels of the user interface would hide it. A text that isn't near the sides stays at its
+// position.
 class HudSafeArea : public engine::Component {
  public:
   static void Describe(engine::Description<HudSafeArea>& d) {

@@ -8,8 +8,8 @@
 namespace game {
 
 // A panel that shares its place on the screen with others. Of all panels that are open in the same
-// place, only the newest is visible. When it closes, the one before it appears again. For example,
-// a shop replaces the buttons of its trader.
+// place, only the newest is visible. When the newest closes, the previous one becomes visible
+// again. For example, a shop replaces the buttons of its trader.
 class ExclusivePanel : public engine::Component {
  public:
   static void Describe(engine::Description<ExclusivePanel>& d);

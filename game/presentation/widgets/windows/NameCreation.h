@@ -35,8 +35,8 @@ class NameCreation : public engine::Component {
  private:
   engine::Ref<InputWindow> inputWindow;
   engine::Ref<PopupWindow> popupWindow;
-  // More letters that are allowed, in upper case. Plain Latin, Cyrillic and Korean letters are
-  // always allowed.
+  // More letters that are allowed in names, besides plain Latin, Cyrillic and Korean ones. List
+  // only their upper case forms: the lower case forms are then allowed, too.
   std::string additionalSupportedSymbols;
   Callback onNameCreated;
 };

@@ -57,7 +57,7 @@ void PopupWindow::Close() {
 
 void PopupWindow::SetHeadingColor(const engine::Color& color) { headingText->SetColor(color); }
 
-// Prevents a second tap from pressing a button while the popup is fading out.
+// Close calls this with false, so that a second tap can't press a button while the popup fades out.
 void PopupWindow::SetInteractable(bool interactable) {
   button->SetInteractable(interactable);
   if (closeButton) closeButton->SetInteractable(interactable);

@@ -19,8 +19,8 @@ class PopupWindow : public Window {
  public:
   using Callback = std::function<void()>;
 
-  // A click on the button calls newOnClick and closes the popup. Closing the popup in any way calls
-  // newOnClose.
+  // Pressing the button that shows textOnButton calls newOnClick and closes the popup. Closing the
+  // popup in any way calls newOnClose.
   void Open(const std::string& heading, const std::string& description,
             const std::string& textOnButton = "", Callback newOnClick = {},
             Callback newOnClose = {}, float fontSize = 16);

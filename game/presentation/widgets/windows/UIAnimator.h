@@ -10,10 +10,10 @@ class CanvasGroup;
 
 namespace game {
 
-// Animates the opening and closing of a window in real time: the window fades in while it shrinks
-// from slightly too large, and closes the other way round. Also plays the sound of a button.
-// Opening interrupts closing, and closing interrupts opening. If a parent of the window is
-// deactivated during an animation, the window is closed afterwards.
+// Animates the opening and closing of a window in real time. An opening window fades in, and
+// shrinks from slightly too large to its own size. A closing window grows and fades out. Also plays
+// the sound of a button. Opening interrupts closing, and closing interrupts opening. If a parent of
+// the window is deactivated during an animation, the window is closed afterwards.
 class UIAnimator : public engine::Component {
  public:
   static constexpr float duration = 0.175f;  // seconds

@@ -20,13 +20,14 @@ class UserInterface : public engine::Component, public SceneSingleton<UserInterf
 
   // Call this only if the scene has a UserInterface.
   static game::GenericWindows& GenericWindows() { return *Instance()->genericWindows; }
-  // Returns the window of this class. Null if the scene has none, or no UserInterface.
+  // Returns the window of class T. Null if the scene has no such window, or no UserInterface.
   template <class T>
   static T* GetWindow() {
     return Instance() ? Instance()->GetWindowInternal<T>() : nullptr;
   }
 
-  // Returns the window of this class; null if there is none. A window that was found is remembered.
+  // Returns the window of class T, or null if there is none. Remembers the window, so that later
+  // calls needn't search for it.
   template <class T>
   T* GetWindowInternal() {
     engine::Ref<engine::Component>& cached = cachedElements[typeid(T)];
