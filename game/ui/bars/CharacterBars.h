@@ -72,7 +72,8 @@ class PlayerBars : public Bars {
   // Shown only while the hero's air isn't full, such as under water.
   engine::Ref<engine::SceneObject> airBar;
   engine::Ref<engine::Image> airFill;
-  // Show the hero's level and experience in the inventory window, too. These members are optional.
+  // These members show the hero's level and experience in the inventory window, too. They are
+  // optional.
   engine::Ref<engine::Image> expFillInventory;
   engine::Ref<engine::Label> lvlTextInventory;
   engine::Ref<engine::Label> lvlExpTextInventory;

@@ -45,15 +45,15 @@ class ValueBar : public engine::Component {
 };
 
 // Base class of components on the hero's bars that need to know the hero. PlayerBars calls
-// Initialize for all of them on its object and below.
+// Initialize for all such components on its own object and on the objects below it.
 class IBarComponent {
  public:
   virtual ~IBarComponent() = default;
   virtual void Initialize(Character& character) = 0;
 };
 
-// Follows one stat of a character that has a current and a maximum value, and passes both values on
-// through its events.
+// Follows a stat that has a current and a maximum value, and passes both values on through its
+// events.
 class DynamicStatBar : public engine::Component, public IBarComponent {
  public:
   engine::AuthoredEvent<float, float> valueInitializeEvent;
@@ -71,7 +71,9 @@ class DynamicStatBar : public engine::Component, public IBarComponent {
   void OnValueChanged(float current, float maximum) { valueChangedEvent(current, maximum); }
 
   StatName targetStat = StatName::Health;
-  engine::Ref<Character> owner;  // dynamicStat is a part of the owner, and is destroyed with it
+  // dynamicStat belongs to this character. Check `owner` before using dynamicStat, because both are
+  // destroyed together.
+  engine::Ref<Character> owner;
   IDynamicStat* dynamicStat = nullptr;
 };
 

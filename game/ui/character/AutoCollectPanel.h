@@ -14,9 +14,9 @@ namespace game {
 class TabsPanel;
 class Tick;
 
-// The check boxes of one filter for picking up items automatically, such as a check box for each
-// rarity. They are greyed out while the selected kind of items isn't picked up at all, and hidden
-// if this kind of items has no such filter.
+// One filter for picking up items automatically: a group of check boxes, such as one for each
+// rarity. The check boxes are greyed out while the selected kind of items isn't picked up at all.
+// They are hidden if this kind of items has no such filter.
 class FilterPanel : public engine::Component {
  public:
   static void Describe(engine::Description<FilterPanel>& d);

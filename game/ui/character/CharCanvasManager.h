@@ -34,13 +34,13 @@ class CharCanvasManager : public Window,
 
   void OpenBag();
   void OpenMap();
-  // Shows the equipment in place of the bag, or the other way round, on screens that have room for
-  // only one of them.
+  // Shows the equipment in place of the bag, or the bag in place of the equipment. Used on screens
+  // that have room for only one of them.
   void SwapInventoryAndEquipment();
   // Opens a screen with the bag on the right, and the panel of this name beside it.
   engine::SceneObject& OpenPanel(const std::string& name);
-  // Also returns the panel's component of type T, so that the caller can use it:
-  // OpenPanel<CraftingUI>("CraftPanel").Open(table).
+  // Like the function above, but returns the panel's component of type T, so that the caller can
+  // use it: OpenPanel<CraftingUI>("CraftPanel").Open(table).
   template <class T>
   T& OpenPanel(const std::string& name) {
     return *OpenPanel(name).template Get<T>();

@@ -70,7 +70,7 @@ class EquipmentUI : public engine::Component {
   // Sounds of certain types of equipment. All other types use equipSound.
   SerializablePairs<EquipmentTypeEnum, engine::Ref<engine::AudioClip>> equipSounds;
   engine::Ref<engine::AudioClip> unequipSound;
-  // One for each class. `picture` shows the one of the hero's class.
+  // One entry for each class. `picture` shows the entry of the hero's class.
   std::vector<engine::Ref<CharacterConfig>> classPictures;
   engine::Ref<HeroPicture> picture;
   // The views of the equipment's slots, in the same order as the slots.

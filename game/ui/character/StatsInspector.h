@@ -18,8 +18,8 @@ namespace game {
 
 enum class StatName : int;
 
-// One line that shows a stat: its icon, name and value. Lines that show in percent what another
-// stat means are created from childTemplate (see StatsInspector).
+// One line that shows a stat: its icon, name and value. Some stats have further lines below them,
+// which show in percent what the stat means. These are created from StatsInspector::childTemplate.
 class StatTranslation : public engine::Component {
  public:
   // The icon, the hint and isHidden are optional.

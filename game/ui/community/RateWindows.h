@@ -36,8 +36,8 @@ class RateWindow : public Window {
 // asked to rate the game in the store, and others to write a mail to the developers.
 class RateGame : public Window {
  public:
-  // Opens the window by chance, but never after the player has rated. Returns whether it has
-  // opened.
+  // Decides at random whether to open the window, but never opens it after the player has rated the
+  // game. Returns whether the window has opened.
   bool TryOpen();
   void SetStars(int count);
   void SubmitStars();

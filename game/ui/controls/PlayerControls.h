@@ -24,8 +24,8 @@ class PlayerControls : public engine::Component {
  private:
   void ChooseMovementInput(int index);
 
-  engine::Ref<MoveInput> defaultInput;  // a slider and a jump button, if MovementControl is 0
-  engine::Ref<MoveInput> sliderInput;   // a joystick (despite the name), if MovementControl is 1
+  engine::Ref<MoveInput> defaultInput;  // for MovementControl 0: a slider and a jump button
+  engine::Ref<MoveInput> sliderInput;   // for MovementControl 1: a joystick, despite the name
   engine::Ref<StunFlash> stunFlash;
   engine::Ref<PlayerSkillsUI> playerSkillsUI;
   engine::Ref<PotionSlotUI> potionSlotUI;

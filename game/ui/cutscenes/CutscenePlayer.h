@@ -32,7 +32,8 @@ class CutscenePlayer : public engine::Component, public IPauseCaller {
   // Shows the next picture, or closes after the last one. Doesn't wait until the text is complete.
   void GoOn();
 
-  // Raised when the story is over, or when its scene is left. All listeners are removed after that.
+  // Raised when the story is over, or when its scene is left. Afterwards all listeners are removed,
+  // so each of them is called only once.
   engine::Event<> OnEndSingle;
 
   static void Describe(engine::Description<CutscenePlayer>& d);

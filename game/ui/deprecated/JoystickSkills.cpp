@@ -9,7 +9,9 @@
 namespace game {
 namespace {
 
-constexpr float reach = 20;  // a button is pressed while the knob is this close to its middle
+// The joystick presses a skill button while the knob is within this distance of the button's
+// middle.
+constexpr float reach = 20;
 
 }  // namespace
 

@@ -133,7 +133,7 @@ class AutoCollectBlockUI : public engine::Component {
 class AutoCollectEquipmentBlockUI : public AutoCollectBlockUI {
  public:
   void Initialize(game::AutoCollection::Block& newBlock) override;
-  // Events of the check boxes call these functions. They are connected in the JSON.
+  // The events of the check boxes call these functions, as the JSON defines.
   void AddArmorType(engine::Ref<ArmorTypeInspector> inspector);
   void RemoveArmorType(engine::Ref<ArmorTypeInspector> inspector);
 

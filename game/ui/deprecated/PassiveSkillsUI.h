@@ -81,7 +81,8 @@ class PassiveSkillWindow : public engine::Component {
   engine::Ref<engine::Label> descriptionText;
 };
 
-// Shows the whole screen. The hero must have an initialized PassiveSkillsManager.
+// Shows the passive skills of all attributes. The hero must have an initialized
+// PassiveSkillsManager.
 class PassiveSkillsUI : public engine::Component {
  public:
   static void Describe(engine::Description<PassiveSkillsUI>& d);

@@ -21,7 +21,7 @@ class HeroPicture;
 class MainPanel;
 class NameCreation;
 
-// A tile with which the player chooses a class.
+// Despite its name, not a window, but a tile that the player taps to choose a class.
 class CharCreationWindow : public engine::Component, public ILocalizable {
  public:
   void Initialize(const CharacterConfig& config, std::function<void()> callback);

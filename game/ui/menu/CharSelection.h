@@ -18,7 +18,7 @@ class HeroPicture;
 class NameCreation;
 class PopupWindow;
 
-// One hero in the list of the player's heroes.
+// Despite its name, not a window, but one entry in the list of the player's heroes.
 class CharWindow : public engine::Component {
  public:
   void Initialize(engine::Ref<engine::Sprite> icon, const std::string& newId,

@@ -26,8 +26,8 @@ ENGINE_CLASS(SavesWarning);
 
 namespace {
 
-// Translates a text into the language of the device. The language that the player has chosen is
-// stored in the saves, which can't be read.
+// Translates a text into the language of the device. The language that the player has chosen isn't
+// known here: it is stored in the saves, which can't be read.
 std::string InDeviceLanguage(const std::string& key) {
   auto language = engine::ByName<Language>(engine::SystemLanguage());
   auto text = language ? Localization::Find(key, *language) : std::nullopt;

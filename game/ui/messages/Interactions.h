@@ -46,7 +46,8 @@ class InteractTranslation : public engine::Component, public engine::IWorldButto
 // don't fit into the bag come last, so that they don't take a button from anything else.
 //
 // The hotkey doesn't simply use the first button: it first picks up items from the ground, then
-// does what a quest asks for. So a player who uses only the key misses neither.
+// does what a quest asks for. So a player who uses only the hotkey misses neither items nor quest
+// goals.
 class InteractorUI : public engine::Component, public engine::IWorldButton {
  public:
   void Initialize(Player& player);

@@ -11,7 +11,8 @@ class Label;
 
 namespace game {
 
-// Tells players who have turned automatic cloud saves on why their heroes aren't safe in the cloud.
+// If the heroes aren't safe in the cloud, says why. Only players who have turned on automatic cloud
+// saves see this text.
 class CloudSaveWarning : public engine::Component {
  public:
   static void Describe(engine::Description<CloudSaveWarning>& d);

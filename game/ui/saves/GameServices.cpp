@@ -74,8 +74,8 @@ std::string ChecksumOf(const std::string& copy) {
 // - Damaged: it can't be read
 enum Standing { New, Ours, Declined, Damaged };
 
-// Returns the copies that this device knows: the checksum and the Standing of each. For each
-// Standing, only the latest copy is known. But while a new copy of our own is being saved, the
+// Returns the checksum and the Standing of each copy that this device knows. Only the latest copy
+// of each Standing is known, with one exception: while a new copy of our own is being saved, the
 // previous one counts as Ours, too. Older versions of the game stored the checksums under separate
 // keys.
 std::vector<PrefData<int>> KnownCopies() {
@@ -138,9 +138,9 @@ bool IsDamaged(const std::string& copy) {
 // and replaces it only if the player agrees.
 void DisownCopy() { SetStanding("", Ours); }
 
-// Returns whether data was lost that isn't on the stored list of losses yet, and updates this list.
-// Data is lost if it is damaged and there is no backup of it. While areAllRead is false, earlier
-// losses stay on the list, because their files may still turn out to be readable.
+// Adds new losses of data to the stored list of losses, and returns whether there were any. Data is
+// lost if it is damaged and there is no backup of it. While areAllRead is false, earlier losses
+// stay on the list, because their files may still turn out to be readable.
 bool HasNewLosses(bool areAllRead) {
   std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
@@ -155,9 +155,9 @@ bool HasNewLosses(bool areAllRead) {
   return areNew;
 }
 
-// Replaces the seeds that haven't been used yet by those from the previous copy. The game draws
-// such seeds anew whenever it starts. If they were saved, the copy would change with each start,
-// and other devices would ask the player about it again and again.
+// For seeds that haven't been used yet, keeps the values from the previous copy. The game draws
+// such seeds anew whenever it starts. If the new values were saved, the copy would change with each
+// start, and other devices would ask the player about it again and again.
 void KeepSeeds(std::vector<PrefData<int>>& seeds) {
   const auto kept = LoadListPrefs<PrefData<int>>(seedsKey);
   for (PrefData<int>& seed : seeds) {
@@ -234,8 +234,8 @@ engine::Task<> GameServices::Begin() {
   Standing standing = Ours;
   if (!isDecided || saves || hasLosses) {
     copy = co_await Read();
-    // A copy that hasn't fully arrived looks damaged, too. But it is different each time, so it
-    // counts as New here. Only a copy that is really damaged can be known already.
+    // A copy that hasn't fully arrived yet looks damaged, too. But it is different each time, so
+    // its Standing is New. Only a copy that is really damaged can be known from before.
     standing = StandingOf(copy);
     if (standing == New || (!isDecided && standing == Ours)) {
       co_await Offer(copy);
@@ -391,8 +391,9 @@ engine::Task<> GameServices::Offer(std::string copy) {
 
 void GameServices::Answer(const CloudServicesData& data, const std::string& copy, bool accepted) {
   if (accepted) RestoreSaves(data);
-  // A copy that the player has declined must not be replaced without asking. Nor must heroes from a
-  // newer version of the game: this version can't restore them completely.
+  // If isSame is true, the game may replace this copy without asking the player. It is false if the
+  // player has declined a copy from another device. It is also false if the heroes are from a newer
+  // version of the game, because this version can't restore them completely.
   const bool isSame = accepted ? data.IsPlayable() : !IsFromElsewhere(copy);
   SetDecided(copy, isSame ? Ours : Declined);
   if (accepted) trouble = isSame ? "" : othersAreThere;

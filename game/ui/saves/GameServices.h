@@ -28,8 +28,8 @@ class GameServices : public Singleton<GameServices> {
   engine::Event<> OtherCopyFoundEvent;
 
   void Save() { work = Report(SaveCopy({}), true); }
-  // Saves to the cloud even if this replaces the copy that OtherCopyFoundEvent has reported. If
-  // there is yet another copy by then, it isn't replaced.
+  // Saves to the cloud, and replaces the copy there that OtherCopyFoundEvent has reported. If the
+  // cloud contains yet another copy by now, saves nothing.
   void SaveOverOtherCopy() { work = Report(SaveCopy(otherCopyChecksum), true); }
   // Offers the copy in the cloud to the player. Nothing changes unless the player accepts it.
   void Load() { work = Report(LoadCopy(), false); }

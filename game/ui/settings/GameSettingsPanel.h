@@ -4,7 +4,6 @@
 
 namespace game {
 
-// The window that contains all settings.
 class GameSettingsPanel : public Window {
  public:
   void OpenWindow() { Open(); }

@@ -18,7 +18,8 @@ namespace {
 constexpr std::array frameRates{30, 60, 75, 90, 120, 9999};
 constexpr std::array idleSeconds{3, 5, 10, 15};
 
-// Returns the index of the first option that isn't below the value, or 0 if all are.
+// Returns the index of the first option that is at least as high as the value, or 0 if all options
+// are lower.
 template <std::size_t N>
 int IndexFor(const std::array<int, N>& options, int value) {
   auto found = std::ranges::lower_bound(options, value);

@@ -28,8 +28,7 @@ class SkillTranslation;
 
 // Casts one skill, again and again until all fingers and keys have released the button. A short tap
 // during another cast is remembered until that cast is over. If the hero has too little mana or
-// rage, the button shows this once for each press. It shows this again if the hero runs out of mana
-// or rage while the button is held.
+// rage for the next cast, the button shows this once, and not again before the next press or cast.
 class SkillButton : public engine::Component,
                     public engine::IPointerDown,
                     public engine::IPointerUp {

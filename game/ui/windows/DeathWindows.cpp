@@ -136,7 +136,7 @@ void ReviveScript::RewardedVideoWatched() {
 }
 
 void ReviveScript::VideoWasNotWatched() {
-  // The player can't decline any more while an ad is being shown.
+  // While an ad is being shown (isStopped), the player can no longer decline the offer.
   if (isOver || isStopped) return;
   gameOverPanel->Open();
   End();
