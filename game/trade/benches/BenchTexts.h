@@ -26,8 +26,8 @@ void ShowGrowth(ModifiersChangePanel& panel, const std::vector<VisualStatModifie
 void ShowPrice(PriceLine& line, CurrencyType currency, int amount);
 // Adds nothing if the price is 0.
 void ShowPrice(PriceLine& line, const ItemAssetInfo& price);
-// Adds how many pieces of the item that serves as payment are in the bag. Adds nothing for
-// currencies, because the bag shows them anyway.
+// If the price is paid with an item, adds how many pieces of that item are in the bag. Adds nothing
+// for currencies, because the bag shows them anyway.
 void ShowOwned(PriceLine& line, const ItemAssetInfo& price, const ItemContainer& bag);
 // Adds what the player gets back, with a plus sign in front.
 void ShowRefund(PriceLine& line, const ItemAssetInfo& refund);

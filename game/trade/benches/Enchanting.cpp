@@ -61,8 +61,8 @@ int Enchanting::UsefulStones() const {
 int Enchanting::StonesToUse() const {
   constexpr float likely = 50;
   const int useful = UsefulStones();
-  // Unless the player has chosen a number of stones, use them only if success is unlikely without
-  // them: the player will need them more for later enchantment steps.
+  // If the player hasn't chosen a number of stones, use stones only if success is unlikely without
+  // them. The player will need the stones more for later enchantment steps.
   return std::min(useful, wantedStones.value_or(ChanceWith(0) < likely ? useful : 0));
 }
 
@@ -71,8 +71,8 @@ float Enchanting::ChanceWith(int stones) const {
   return stones > 0 ? own + static_cast<float>(ChanceStones()->Chance() * stones) : own;
 }
 
-// The end of the slider means "all useful stones". Store no limit in that case, because the next
-// enchantment step may need more stones than the current one.
+// When the player moves the slider to its end, all useful stones are to be used. Store no limit
+// then, because the next enchantment step may need more stones than the current one.
 void Enchanting::OnStonesChosen() {
   const int value = stonesSlider->Value();
   wantedStones = value < stonesSlider->MaxValue() ? value : std::numeric_limits<int>::max();

@@ -20,8 +20,8 @@ class ItemTranslation;
 // empty, the icon of the ingredient stands in it. A tap on the empty slot describes the ingredient.
 class IngredientHolder : public engine::Component {
  public:
-  // Pass null for a slot that the recipe doesn't use. An item that lies in the slot returns to the
-  // bag.
+  // Pass null for a slot that the recipe doesn't use. An item that still lies in the slot returns
+  // to the bag.
   void SetIngredient(std::shared_ptr<const IIngredient> wanted);
   std::shared_ptr<ItemInstance> Item() const;
   // Call this also after the contents of the bag have changed: an empty slot shows how many pieces

@@ -46,7 +46,8 @@ int LevelBench::LvlsToChange() const {
 }
 
 void LevelBench::ShowNothing() {
-  // Reset the slider even if the player puts the same item in again.
+  // Forget the item, so that the slider is set up anew even if the player puts the same item in
+  // again.
   shownItem = nullptr;
   slider->Object().SetActive(false);
   warningText->Object().SetActive(false);

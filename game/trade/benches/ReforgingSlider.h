@@ -19,8 +19,9 @@ ENGINE_ENUM(ReforgingMode, int, Upgrade, Downgrade);
 // A slider for whole numbers, such as the future level of an item.
 class ReforgingSlider : public engine::Component {
  public:
-  // Offers the levels from the item's own level up to the player's. In the mode Downgrade, offers
-  // the levels from 1 up to the item's own. Selects the level next to the item's own.
+  // In the mode Upgrade, offers the levels from the item's own up to the player's, and selects the
+  // level directly above the item's own. In the mode Downgrade, offers the levels from 1 up to the
+  // item's own, and selects the level directly below the item's own.
   void Translate(const EquipmentItem& item);
   void Show(int lowest, int highest, int value);
 

@@ -17,8 +17,8 @@ ENGINE_CLASS(InheritedEquipmentIngredient);
 
 namespace {
 
-// Returns the sockets for gems and those for runes. Equipment from old save files has gem sockets,
-// too.
+// Returns all sockets of the item, for gems and for runes. Only an EquipmentItem has rune sockets.
+// Gem sockets also exist in the old equipment classes in legacy_items.
 std::vector<ItemSocket*> SocketsOf(const Item& item) {
   std::vector<ItemSocketContainer*> containers;
   if (auto* socketed = dynamic_cast<const IHasGemContainer*>(&item)) {

@@ -66,7 +66,8 @@ std::shared_ptr<ItemInstance> UpgradeRecipe::MakeResult(const ItemInstance& old)
   EquipmentItemData data = from->GetDataT();
   data.lvl = std::max(from->Lvl(), to->Lvl());
   for (auto* rolls : {&data.mainModifiersData, &data.additionalModifiersData}) {
-    // Close a third of the gap to the best value of 100 percent, rounded up.
+    // Raise each bonus by a third of what is missing to its best value, which is 100 percent. Round
+    // up.
     for (RandomModifierData& each : *rolls) each.per += (100 - each.per + 2) / 3;
   }
   to->SetDataT(data);

@@ -36,8 +36,8 @@ class UpgradeRecipe : public engine::Asset {
   bool bound = false;
 };
 
-// Finds the upgrade recipe of an item, and applies it. Locked equipment can be upgraded and stays
-// locked, but is never used up as an ingredient. Neither are items that lie in a workbench.
+// Finds the upgrade recipe of an item, and applies it. Locked equipment can be upgraded, and stays
+// locked. Locked equipment and items in a workbench are never used up as ingredients.
 class JewelleryUpgrader : public Registry<JewelleryUpgrader> {
  public:
   // Throws if two recipes upgrade the same item.

@@ -16,9 +16,9 @@ namespace game {
 class ClickableItemTranslation;
 class Item;
 
-// An area onto which the player drops any number of items, such as those to sell. The items stay in
-// their slots of the bag, but are blocked for other windows. The hopper releases an item when the
-// player taps or locks it, and all items when it is hidden.
+// An area onto which the player drops any number of items, for example to sell them. The items stay
+// in their slots of the bag, but are blocked for other windows. The hopper releases an item when
+// the player taps or locks it, and all items when it is hidden.
 class Hopper : public engine::Component, public engine::IDrop {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;

@@ -27,8 +27,9 @@ class MerchantUI : public engine::Component {
   void MoveFilterItems();
   void OpenBuyBackWindow();
 
-  // Both prices are for the whole stack, and are half of its full price. If the full price is odd,
-  // the selling price is rounded up and the buy-back price down.
+  // GetSellingPrice returns what the merchant pays for the whole stack. GetBuyBackPrice returns
+  // what the player pays to get the stack back. Both are half of the full price. If the full price
+  // is odd, the first is rounded up and the second down.
   static int GetSellingPrice(const Item& item);
   static int GetBuyBackPrice(const Item& item);
 
