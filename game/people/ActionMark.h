@@ -15,7 +15,6 @@ namespace game {
 ENGINE_ENUM(ActionMark, int, None, GreyQuestionMark, YellowExclamationMark, BlueExclamationMark,
             YellowQuestionMark, BlueQuestionMark);
 
-// The sprites of the marks.
 class ActionMarkSprites : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> yellowExclamationMark;

@@ -27,8 +27,8 @@ class InteractAction : public engine::Component, public IChangeCallbackReceiver 
   virtual int Order() const { return 0; }
   // Sorts actions of the same order: those with a higher urgency come first.
   virtual int Urgency() const { return 0; }
-  // Whether the button is hidden while the action isn't available. If not, the button stays visible
-  // but disabled, and shows GetMessageUnavailable().
+  // Whether the button is hidden while the action isn't available. If this returns false, the
+  // button stays visible but disabled, and shows GetMessageUnavailable().
   virtual bool HideUnavailable() const { return true; }
   virtual bool CloseWindowAfterInteraction() const { return false; }
   virtual bool Available(const Player&) const { return true; }

@@ -24,7 +24,8 @@ class NpcMark : public engine::Component {
   // Call this when the NPC enters or leaves the screen.
   void SetSeen(bool seen);
 
-  // Hide or show the marks of all NPCs. They are hidden while an NPC's window is open.
+  // These functions hide and show the marks of all NPCs. The marks are hidden while an NPC's window
+  // is open.
   static void HideAll();
   static void RevealAll();
 

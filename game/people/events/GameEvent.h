@@ -23,8 +23,8 @@ struct EventRewardAsset;
 struct EventData {
   int p = 0;                       // progress
   std::vector<std::string> rrids;  // ids of the rewards that the player has claimed
-  // The year in which the event began. Save files without this field are old: they can only come
-  // from the first year.
+  // The year in which the event began. Save files without this field can only come from 2026, the
+  // first year with events.
   int y = 2026;
 
   static void Describe(engine::Description<EventData>& d);
@@ -51,8 +51,8 @@ class GameEvent : public engine::Tracked {
   bool IsWaiting(const EventReward& reward) const;
 
   void AddProgress(int amount);
-  // If the item is the one that the event counts, adds to the progress and shows a text about that
-  // at this position.
+  // If this is the item that the event counts, adds to the progress, and shows the gained progress
+  // as a text at this position.
   void OnItemPickedUp(const Item& item, engine::Vector2 position);
   void TryClaimReward(int index, Player& player);
 

@@ -53,7 +53,7 @@ class GameEventHandler : public engine::Component,
 };
 
 // Raises one of two events when its object awakes, depending on whether the seasonal event is
-// active. Their listeners are set in content files (JSON).
+// active. The listeners of both events are set in content files (JSON).
 class EventChecker : public engine::Component {
  public:
   void Check();

@@ -32,9 +32,9 @@ class GuideCaller : public engine::Component {
   engine::Ref<GuideAsset> guideAsset;
 };
 
-// Checks the bag each time this component is enabled, until the bag has armour for the first time.
-// If the hero wears no armour at that moment, opens the guide. After that, the guide never opens
-// again for this character.
+// Opens a guide if the bag has armour but the hero wears none. Checks this each time the component
+// is enabled. Once a check has found armour in the bag, the guide never opens again for this
+// character, even if it didn't open then.
 class InventoryGuideCaller : public GuideCaller {
  public:
   static void Describe(engine::Description<InventoryGuideCaller>& d);

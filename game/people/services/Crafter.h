@@ -18,7 +18,7 @@ class Crafter : public InteractAction {
   static void Describe(engine::Description<Crafter>& d);
 
  private:
-  std::string name = "Craft";  // localization key of the button
+  std::string name = "Craft";  // localization key of the button in the NPC's window
   engine::Color color;
   engine::Ref<engine::Sprite> icon;
   engine::Ref<Table> craftTable;

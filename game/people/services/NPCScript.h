@@ -23,7 +23,7 @@ class NPCScript : public InteractAction {
   static void Describe(engine::Description<NPCScript>& d);
 
  private:
-  std::string Name;  // localization key of the button
+  std::string Name;  // localization key of the button in the NPC's window
   engine::Color NameColor;
   engine::Ref<engine::Sprite> Icon;
   NPCRole Role = NPCRole::Merchant;

@@ -22,7 +22,7 @@ class Seller : public InteractAction {
   void Awake() override;
 
  private:
-  std::string name = "Shop";  // localization key of the button
+  std::string name = "Shop";  // localization key of the button in the NPC's window
   engine::Color color;
   engine::Ref<engine::Sprite> icon;
   engine::Ref<Shop> shop;

@@ -20,7 +20,7 @@ class Teller : public InteractAction {
   const DialoguesV2::DialogueAsset& DialogueAsset() const { return *dialogueAsset; }
 
  private:
-  std::string actionName = "Talk";  // localization key of the button
+  std::string actionName = "Talk";  // localization key of the button in the NPC's window
   engine::Ref<engine::Sprite> actionIcon;
   engine::Ref<DialoguesV2::DialogueAsset> dialogueAsset;
 };

@@ -25,7 +25,8 @@ class UniqueExchanger : public InteractAction, public IUniqueExchanger {
   static void Describe(engine::Description<UniqueExchanger>& d);
 
  private:
-  std::string intecationName = "ExchangeUniqueGear";  // localization key of the button
+  // The localization key of the button in the NPC's window.
+  std::string intecationName = "ExchangeUniqueGear";
   engine::Ref<engine::Sprite> icon;
   engine::Ref<ItemAsset> currencyAsset;
   engine::AssetFolder<ItemAsset> excludedAssets;
