@@ -90,8 +90,8 @@ class QuestStep : public engine::Tracked {
   std::string GetGoalsDescription(bool inProgress) const;
 
   void Initialize(game::Quest& ownQuest);
-  // The step may be complete when BeginTrack returns, and later steps, too: some goals, such as
-  // carrying an item, can be reached already when tracking begins.
+  // Some goals, such as carrying an item, can be reached already when tracking begins. So this
+  // step, and even later ones, may be complete when BeginTrack returns.
   void BeginTrack();
   void EndTrack();
   void OnQuestFinish();
@@ -132,11 +132,11 @@ class Quest : public engine::Tracked {
   // Whether the goals of all steps are complete, so that the player can hand the quest in.
   bool IsCompleted() const;
 
-  // Look for a goal of the current step. Return null if the step has no goal of that name.
-  // FindGoalInProgress also returns null if the goal is complete.
+  // Both functions look for a goal of the current step, and return null if the step has no goal of
+  // that name. FindGoalInProgress also returns null if the goal is complete.
   Goal* FindCurrentGoal(const std::string& name) const;
   Goal* FindGoalInProgress(const std::string& name) const;
-  // Looks for the goal in all steps.
+  // Returns whether any step has a completed goal of that name.
   bool HasCompletedGoal(const std::string& name);
 
   // Returns a text that lists all goals, and then the NPC to whom the player must return. Goals of

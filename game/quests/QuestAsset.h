@@ -32,8 +32,8 @@ class QuestTypeMethods {
   static bool IsRepeatable(QuestType type) { return type != QuestType::Single; }
 };
 
-// The start or the end of a quest: the NPC who offers it or takes it back, the location, and what
-// the NPC says.
+// The start or the end of a quest: the NPC who offers the quest or to whom the player hands it in,
+// the location, and what the NPC says.
 class QuestModule {
  public:
   const engine::Ref<game::NPCName>& NpcName() const { return npcName; }
@@ -93,13 +93,13 @@ class QuestAsset : public engine::Asset {
   const std::vector<QuestStepAsset>& StepAssets() const { return stepAssets; }
   const StartQuestModule& StartModule() const { return startModule; }
   const EndQuestModule& EndModule() const { return endModule; }
-  // True for old quests that no NPC offers or takes back any more.
+  // True for old quests that no NPC offers any more, and that can't be handed in any more.
   bool IsLegacy() const { return isLegacy; }
 
   // Whether the player meets the requirements that the quest itself sets. QuestNote::CanBeAccepted
   // also checks whether the quest is taken, finished or in cooldown.
   bool CanAccept(Player& player) const;
-  // The items that exist only for quests, and that this quest gives or asks for.
+  // The items that this quest gives or asks for, and that exist only for quests.
   std::set<const ItemAsset*> Things() const;
   // 0 if the quest requires no level.
   int RequiredLvl() const;

@@ -48,7 +48,7 @@ void QuestBoard::OnTimeKnown(std::int64_t now) {
 }
 
 // Also returns false if the saved time lies in the future, so that the board selects new quests.
-// Such a time must be wrong, because it comes from the network.
+// Such a time must be an error, because the board saves only the current network time.
 bool QuestBoard::IsFromToday(std::int64_t now) const {
   return lastUpdateTime > 0 && lastUpdateTime <= now && now - lastUpdateTime <= updateEvery;
 }

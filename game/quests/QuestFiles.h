@@ -16,8 +16,8 @@ class QuestFiles : public Registry<QuestFiles> {
  public:
   engine::AssetFolder<QuestAsset> questAssets;
 
-  // Leaves out quests that can't be used, and logs an error for each of them. An example is a quest
-  // with the same id as another one.
+  // Leaves out quests that can't be used, such as a quest with the same id as another one, and logs
+  // an error for each of them.
   void Initialize() override;
 
   // Sorted by the names of their files.

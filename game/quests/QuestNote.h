@@ -73,9 +73,10 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   // Finishes the quest and pays its rewards.
   bool TryFinishQuest(const QuestAsset& asset);
 
-  // Like TryAcceptQuest and TryFinishQuest, but also run the actions that the quest's content file
-  // (JSON) lists for its start or its end, such as giving the player a letter. Nothing happens if
-  // the quest can't be accepted or finished, or if the bag has no room for the gifts.
+  // These functions do the same as TryAcceptQuest and TryFinishQuest. They also run the actions
+  // that the quest's content file (JSON) lists for its start or its end, such as giving the player
+  // a letter. Nothing happens if the quest can't be accepted or finished, or if the bag has no room
+  // for the gifts.
   bool TryTakeOn(const QuestAsset& asset);
   bool TryHandIn(const QuestAsset& asset);
 
@@ -114,8 +115,8 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   void Remove(Quest& quest);
   void PayRewards(const std::vector<ItemAssetInfo>& rewards);
 
-  // Removes items that existed only for this quest from the bag and from the player's storage.
-  // Keeps those that another taken quest needs.
+  // Removes from the bag and from the player's storage the items that existed only for this quest.
+  // Keeps items that another taken quest needs.
   void TakeBackThings(const QuestAsset& finished);
   void DropItemsBeforeQuest(const Character& prey) const;
 

@@ -328,8 +328,8 @@ class OpenLocation : public IQuestAction {
   engine::Ref<LocationAsset> locationAsset;
 };
 
-// Quest.h has classes with the same names. So content files (JSON) must use these names with a
-// prefix.
+// Quest.h has classes with the same names. So content files (JSON) must use the names here, which
+// begin with "QuestsV3.".
 template <class T>
 using Registration = engine::ClassRegistration<T>;
 const Registration<Quest> quest("QuestsV3.Quest");

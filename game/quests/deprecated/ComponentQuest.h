@@ -111,7 +111,8 @@ class QuestStep : public engine::Component {
   QuestStepState state = QuestStepState::None;
 };
 
-// The start or the end of a quest: the NPC, the location, and what the NPC says.
+// The start of a quest: the NPC, the location, and what the NPC says. EndQuestModule describes the
+// end of a quest in the same way.
 class StartQuestModule : public engine::Component {
  public:
   const game::NPCName& NpcName() const { return *npcName; }
@@ -161,8 +162,8 @@ class Quest : public engine::Component {
   void Finish();
   void Terminate();
 
-  // Look for a goal of the current step. Return null if the step has no goal of that name.
-  // FindGoalInProgress also returns null if the goal is complete.
+  // Both functions look for a goal of the current step, and return null if the step has no goal of
+  // that name. FindGoalInProgress also returns null if the goal is complete.
   Goal* FindCurrentGoal(const std::string& name) const { return currentStep->FindGoal(name); }
   Goal* FindGoalInProgress(const std::string& name) const;
   bool HasCompletedGoal(const std::string& name) const;

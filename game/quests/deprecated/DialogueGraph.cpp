@@ -247,7 +247,8 @@ class QuestSwitch : public Node, public IHasNextNode {
   engine::Ref<Node> nextNodeFinished, nextNodeCompleted, nextNodeTaken, nextNodeNotTaken;
 };
 
-// Other classes have most of these names. So content files (JSON) must use them with this prefix.
+// Most of these names also belong to other classes. So content files (JSON) must use the names
+// here, which begin with "Dialogues.".
 template <class T>
 using Registration = engine::ClassRegistration<T>;
 const Registration<Dialogue> dialogue("Dialogues.Dialogue");

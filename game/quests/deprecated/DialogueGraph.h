@@ -89,7 +89,7 @@ class GiveQuest : public Node, public INodeAction {
   engine::Ref<Node> nextNodeTrue;
 };
 
-// Takes back a quest. The dialogue goes on only if the player could hand the quest in.
+// Lets the player hand in a quest. The dialogue goes on only if the quest could be handed in.
 class FinishQuest : public Node, public INodeAction {
  public:
   const QuestAsset& QuestBase() const { return *questBase; }
@@ -111,7 +111,8 @@ class Dialogue : public engine::Asset {
   void Roll(OldInterlocutor& interlocutor, Player& player) const;
   void Roll(const Node* node, OldInterlocutor& interlocutor, Player& player) const;
 
-  // Returns one of the player's quests that this dialogue can take back, or null.
+  // Both functions return a taken quest that the player can hand in during this dialogue, or null.
+  // FindTakenQuest also returns a quest whose goals aren't complete yet.
   const Quest* FindTakenQuest(Player& player) const { return FindQuest(player, false); }
   const Quest* FindCompletedQuest(Player& player) const { return FindQuest(player, true); }
   // Returns the first quest that the dialogue can offer now, or null.

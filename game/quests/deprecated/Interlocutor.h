@@ -69,7 +69,8 @@ class IInterlocutorResponsibility : public engine::Component {
   engine::Ref<Interactable> interactable;
 };
 
-// Depends on a quest of the player who is in the game when this component is added.
+// Base class of QuestGiver and QuestFinisher. Both are meant for the player who is in the game when
+// the component is added.
 class QuestResponsibility : public IInterlocutorResponsibility {
  public:
   void Initialize(Interlocutor& owner, const game::QuestAsset& asset,
@@ -86,7 +87,8 @@ class QuestResponsibility : public IInterlocutorResponsibility {
 
 class QuestGiver : public QuestResponsibility {
  public:
-  // Call this when a dialogue that leads to the quest has ended.
+  // Call this when a dialogue about the quest has ended. If the dialogue was successful, offers the
+  // quest.
   void OnDialogueEnd(EndResult result);
 
  protected:
@@ -121,8 +123,8 @@ class Talker : public IInterlocutorResponsibility {
   engine::Ref<game::Goal> talkGoal;
 };
 
-// An NPC with IInterlocutorResponsibility components. The NPC turns to the player who touches one
-// of them.
+// An NPC with IInterlocutorResponsibility components. When the player uses one of them, the NPC
+// turns to the player.
 class Interlocutor : public engine::Component {
  public:
   const game::NPCName& NpcName() const { return *npcName; }

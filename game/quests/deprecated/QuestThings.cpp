@@ -154,8 +154,8 @@ class ItemRemover : public engine::Component {
 };
 ENGINE_CLASS(ItemRemover);
 
-// Checks whether a quest is in a certain state, and raises an event if it is (or if it isn't).
-// callType decides when that happens.
+// Compares the state of a quest with `state`. Depending on stateCheck, raises an event if they are
+// equal, or if they differ. callType decides when the states are compared.
 class QuestStateChecker : public Caller {
  public:
   static void Describe(engine::Description<QuestStateChecker>& d) {

@@ -12,8 +12,7 @@ namespace game {
 
 void CollectModule::OnInitialize() { itemContainer = &PlayerItems::Of(Owner()).Inventory(); }
 
-// Recount must be the last call: it may complete the step, and then EndTrack has already run when
-// it returns.
+// Call Recount last: if it completes the step, EndTrack has already run when Recount returns.
 void CollectModule::BeginTrack() {
   itemContainer->ChangedEvent.Add(this, &CollectModule::RecountLater);
   itemContainer->OverflowItemContainer().ChangedEvent.Add(this, &CollectModule::RecountLater);

@@ -67,9 +67,9 @@ class GoalAsset : public engine::Authored {
   // Returns the line for a goal without a text of its own.
   virtual std::string ToStringLegacy(bool inProgress, int currentAmount) const;
 
-  // Returns a text such as "Wolf - killed 3 / 10 ". All keys are localization keys. While the goal
-  // is in progress, the text contains the word of doneKey ("killed"), before that the word of doKey
-  // ("kill").
+  // Returns a text such as "Wolf - killed 3 / 10" if inProgress is true, and "Wolf - kill 10"
+  // otherwise. All keys are localization keys. In this example, doneKey is the key of "killed", and
+  // doKey is the key of "kill".
   std::string DescribeAmount(const std::string& whatKey, const std::string& doneKey,
                              const std::string& doKey, bool inProgress, int currentAmount) const;
 

@@ -74,8 +74,8 @@ class DropKillModule : public KillListener {
   const ItemAsset& itemBase;
 };
 
-// Counts a kill from before the player took the quest. The proof is an item that the monster
-// dropped: if the player has it, the kill counts. Never lowers the progress.
+// Counts a monster that the player killed before taking the quest. The proof is an item that the
+// monster dropped: if the player has this item, the kill counts. Never lowers the progress.
 class ProofModule : public CollectModule {
  public:
   using CollectModule::CollectModule;

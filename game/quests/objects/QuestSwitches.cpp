@@ -1,5 +1,5 @@
-// Components that change a location with the player's quests. Each of them raises events, whose
-// listeners are set in content files (JSON).
+// Components that change a location as the player makes progress in quests. Each of them raises
+// events, whose listeners are set in content files (JSON).
 #include <algorithm>
 #include <vector>
 
@@ -88,8 +88,8 @@ class ActionIfQuestIsFinished : public engine::Component {
 };
 ENGINE_CLASS(ActionIfQuestIsFinished);
 
-// Runs its action if the quest is in one of several states. Checks that when the object awakes, or
-// when an event in a content file (JSON) calls TryTrigger.
+// Runs its action if the quest is in one of several states. Checks the state when the object
+// awakes, or when an event in a content file (JSON) calls TryTrigger.
 class ActionOnQuestState : public engine::Component {
  public:
   void TryTrigger() {

@@ -69,8 +69,8 @@ class QuestGiver : public QuestInteraction {
   float updateTimer = 0;
 };
 
-// Adds progress to a goal that consists in talking to this NPC. Counts only once until the player
-// leaves the location, unless the player abandons the quest and takes it again.
+// Adds progress to a goal that consists in talking to this NPC. The talk counts once. It can count
+// again after the player has left the location, or has abandoned the quest and taken it again.
 class QuestTalker : public QuestInteraction {
  public:
   void Construct(const ActionMarkSprites& newSprites, const QuestAsset& asset,

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// A dialogue that begins with another node after each chapter of the story.
+// A dialogue whose beginning depends on which chapters of the story the player has finished.
 class StoryTeller : public Teller {
  public:
   struct Chapter {
@@ -25,7 +25,8 @@ class StoryTeller : public Teller {
   }
 
  protected:
-  // Begins with the latest finished chapter for which the dialogue has a node.
+  // Begins with the node for the latest chapter that the player has finished. Skips chapters whose
+  // node doesn't exist.
   DialoguesV2::Dialogue Begin() const override {
     const QuestNote& note = QuestNote::Of(*Player::Current());
     for (const Chapter& chapter : std::views::reverse(chapters)) {

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-// When the player makes progress in other quests than the selected one, shows that for a few
+// When the player makes progress in a quest that isn't selected, shows this progress for a few
 // seconds below the selected quest. For example, one kill may count for several quests.
 //
 // When the player enters the game, also shows the goals of story quests. When the player enters a

@@ -75,8 +75,8 @@ void QuestPanel::UpdateState() {
 std::vector<std::string> QuestPanel::GetObjectives(const Quest& quest) {
   if (quest.IsCompleted()) {
     std::string report = quest.GetReportObjectiveDescription();
-    // Remove the line break at the end, which separates this text from others only in the list of
-    // all quests.
+    // Remove the line break at the end. Only the list of all quests needs it, to separate this text
+    // from the next one.
     if (report.ends_with('\n')) report.pop_back();
     return {std::move(report)};
   }

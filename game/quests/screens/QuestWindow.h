@@ -75,9 +75,9 @@ class QuestWindow : public Window {
   enum class Mode { Offer, Finish };
   using Callback = std::function<void()>;
 
-  // accepted is called after the player has pressed the accept button, even if the quest couldn't
-  // be taken or handed in. refused is called if the player closes the window without pressing that
-  // button.
+  // `accepted` is called after the player has pressed the accept button, even if the quest couldn't
+  // be taken or handed in. `refused` is called if the player closes the window without pressing
+  // that button.
   void Open(const QuestAsset& quest, Mode openMode, Callback accepted = {}, Callback refused = {});
   void TryAccept();
 

@@ -14,8 +14,8 @@ class Quest;
 class QuestNote;
 class TabsPanel;
 
-// Shows all goals and rewards of one quest, and lets the player abandon it. Asks for confirmation
-// before that.
+// Shows all goals and rewards of one quest. Lets the player abandon the quest, after a
+// confirmation.
 class QuestInspector : public engine::Component {
  public:
   void Inspect(Quest& inspected, bool inProgress);

@@ -11,8 +11,8 @@ class Label;
 
 namespace game {
 
-// Shows what an NPC says about a quest. The callback read is called whenever the player closes the
-// window, but not if the player leaves the game while the window is open.
+// Shows what an NPC says about a quest. The callback `read` is called whenever the player closes
+// the window, but not if the player leaves the game while the window is open.
 class TalkWindow : public Window {
  public:
   using Callback = std::function<void()>;
