@@ -31,7 +31,7 @@ class IRegime {
   virtual void Unselect() = 0;
 };
 
-// Places tiles where the player presses and drags.
+// Places tiles where the developer presses and drags.
 class TilePlacing : public IRegime, public engine::Tracked {
  public:
   TilePlacing(Editor& ownEditor, WorldClickArea& area) : editor(ownEditor), worldClickArea(area) {}
@@ -112,7 +112,7 @@ class EditorUI : public engine::Component {
   void Awake() override;
 
  private:
-  // Ends the current mode or the eraser, and makes regime the current mode. If regime is null,
+  // Ends the current mode or the eraser, and makes `regime` the current mode. If `regime` is null,
   // presses do nothing after that.
   void SelectRegime(IRegime* regime);
 

@@ -34,7 +34,7 @@ engine::Ref<Decoration> Decorationmap::SetDecoration(engine::TemplateOf<Decorati
 
 void Decorationmap::DestroyIfExists(engine::Vector2 position) {
   std::erase_if(decorations, [position](const engine::Ref<Decoration>& each) {
-    if (!each) return true;  // undoing the command that placed this decoration has destroyed it
+    if (!each) return true;  // destroyed when the command that placed it was undone
     constexpr float samePlace = 1e-10f;
     if ((each->Object().Position() - position).LengthSquared() >= samePlace) return false;
     each->Object().Destroy();

@@ -175,8 +175,8 @@ class EngineEventHolder : public Experiment {
 };
 ENGINE_CLASS(EngineEventHolder);
 
-// Creates a thousand waits and starts a thousand routines that never end. Waits are plain values in
-// this engine, so there is no cache of them to measure.
+// Creates a thousand waits, and starts a thousand routines that never end. In this engine, waits
+// are plain values. So there is no cache of waits that could be measured here.
 class YieldersTest : public Experiment {
  public:
   static void Describe(engine::Description<YieldersTest>&) {}

@@ -50,7 +50,9 @@ class TestCode : public Experiment {
     if (!co_await Open()) co_return;
     try {
       co_await Platform().games->CommitSavedGame(text);
-      Print("Game  written");  // two spaces, because the description between the words is empty
+      // The text has two spaces because the save's description, which is empty, stands between
+      // them.
+      Print("Game  written");
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error saving game: ") + error.what());
     }

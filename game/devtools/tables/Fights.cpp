@@ -27,7 +27,8 @@ struct Blows {
   double toKill = 0, toDie = 0;
 };
 
-// Adds as many sockets as possible, and fills them with gems for damage and for health in turn.
+// Adds as many sockets as possible, and fills them alternately with gems for damage and with gems
+// for health.
 void InsertGems(Player& hero, const std::string& rarity) {
   int count = 0;
   for (ItemSlot& slot : Equipment::Of(hero).Slots()) {

@@ -8,7 +8,7 @@ namespace game {
 
 // Prints how many basic attacks it takes to kill an ordinary monster, and how many of its attacks
 // kill the hero. Covers the first twenty levels, with the starting gear and with gear that can be
-// found there.
+// found at these levels.
 void PrintBalance(engine::App& app);
 // Prints the same numbers up to the highest level, with the passive tree learned.
 void PrintGrowth(engine::App& app);

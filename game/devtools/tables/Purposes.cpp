@@ -40,11 +40,12 @@ constexpr std::array takers{"requiredComponents",
                             "GemDustAsset",
                             "MagicSubstanceAsset",
                             "EssenceOfEnlightenmentAsset"};
-// The member with the price of an item and with what melting it gives. Purposes::Read skips this
-// member, because NoteOwnUses asks the item itself.
+// This member of an item's file contains the item's price and what melting the item gives.
+// Purposes::Read skips the member, because NoteOwnUses asks the item itself.
 constexpr const char* itsWorth = "values";
-// Classes of actions that give an item to the player or take one. For items in these actions the
-// class decides, and not the name of the member.
+// Classes of actions that give an item to the player, or take one from the player. For items in
+// such an action, the class of the action decides whether the item is given or taken, and not the
+// name of the member.
 constexpr const char* giver = "GiveItem";
 constexpr const char* taker = "RemoveItem";
 

@@ -26,7 +26,7 @@ struct Purpose {
 // item either gives it or takes it. Variants of the same gear count as separate items.
 class Purposes {
  public:
-  // folders are those that contain the content files (JSON).
+  // Reads all content files (JSON) in these folders.
   Purposes(engine::Assets& assets, const std::vector<std::filesystem::path>& folders);
 
   const std::map<const ItemAsset*, Purpose>& All() const { return purposes; }

@@ -124,7 +124,7 @@ class Trial {
   Player& hero;
   int lvl;
   std::string line;
-  // Gear scores of the pieces that recipes use up, noted before that.
+  // The gear scores of the pieces that a recipe uses up, noted before the recipe is used.
   std::map<const EquipmentItem*, float> scores;
   std::vector<SmithsWork> done;
 };

@@ -69,8 +69,8 @@ class Table {
       std::printf(format, value(income));
     }
   }
-  // Adds a row with a price. It is shown as the minutes of play in which a hero who sells all finds
-  // earns it.
+  // Adds a row for something that costs gold. The row shows how many minutes a hero has to play to
+  // earn the price, if the hero sells all finds.
   void Gold(const std::string& name, const Cell& price) {
     Row(name, "%8.1f", [&](const Income& income) { return price(income) / income.All() * 60; });
   }
