@@ -96,6 +96,8 @@ const ClassInfo& InfoOf();
 
 struct RegisteredClass {
   std::string name;
+  // The file that registers the class, relative to the project's folder: "game/items/Item.cpp".
+  std::string source;
   std::type_index type = typeid(void);
   const ClassInfo& (*info)() = nullptr;
   void* (*cast)(Authored*) = nullptr;

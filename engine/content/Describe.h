@@ -9,6 +9,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -208,9 +209,11 @@ const ClassInfo& InfoOf() {
 // macro ENGINE_CLASS for this.
 template <class T>
 struct ClassRegistration {
-  explicit ClassRegistration(std::string_view name) {
+  explicit ClassRegistration(std::string_view name,
+                             const char* source = std::source_location::current().file_name()) {
     RegisteredClass added;
     added.name = name.substr(name.rfind(':') + 1);
+    added.source = source;
     added.type = typeid(T);
     added.info = &InfoOf<T>;
     added.cast = [](Authored* object) -> void* { return static_cast<T*>(object); };

@@ -90,7 +90,7 @@ std::string Describe(const RegisteredClass& described) {
   }
   if (!info.events.empty()) text += "Events to listen to\n";
   for (const NamedEvent& event : info.events) text += "  " + event.name + "\n";
-  return text;
+  return text + "Explained in " + described.source + " or the header beside it\n";
 }
 
 }  // namespace engine

@@ -594,6 +594,8 @@ TEST_F(Content, OnlyAssetsThatObjectsNeedAreInMemory) {
 }
 
 TEST(ClassText, ListsWhatContentCanSet) {
+  const std::string source =
+      "Explained in tests/engine/content/ContentTest.cpp or the header beside it\n";
   EXPECT_EQ(Describe(*ClassByName("Lever")), R"(Lever
   pulled: list of calls (float)
   lamp: ILamp
@@ -601,20 +603,20 @@ TEST(ClassText, ListsWhatContentCanSet) {
   key: Sword
   cure: {"$class": any ICure}
   spark: template with Lamp
-)");
-  EXPECT_EQ(Describe(*ClassByName("BigBell")), "BigBell\n  rope: SceneObject  (needed)\n");
+)" + source);
+  EXPECT_EQ(Describe(*ClassByName("BigBell")), "BigBell\n  rope: SceneObject  (needed)\n" + source);
   EXPECT_EQ(Describe(*ClassByName("SoftClapper")), R"(SoftClapper
 There has to be
   Bell beside it
   Lamp here or above
 Authored events can call
   Strike()
-)");
+)" + source);
   EXPECT_EQ(Describe(*ClassByName("Sword")), R"(Sword
   damage: whole number
   bonuses: list of {value: number, metal: Tin | Iron | Gold | Mithril}
   better: Sword
-)");
+)" + source);
   EXPECT_THAT(Describe(*ClassByName("Lamp")), testing::HasSubstr("Shine(number)\n  Dim()"));
 }
 
