@@ -127,6 +127,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"scene",
        {1,
         [](Driver& d, const Words& words) {
+          d.App();
           game::SceneLoader::Instance()->Load({words[0]});
           d.Run(0.1);
         }}},
@@ -139,7 +140,8 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"put", {2, &Driver::Put}},
       {"setting",
        {2,
-        [](Driver&, const Words& words) {
+        [](Driver& d, const Words& words) {
+          d.App();
           game::SaveSystem::Settings().SetInt(words[0], static_cast<int>(Number(words[1])));
         }}},
       {"give", {1, &Driver::Give}},
@@ -160,6 +162,14 @@ void Driver::Do(const Words& line) {
   if (step == Steps().end()) Fail("there is no step \"" + line[0] + "\"");
   const Words words(line.begin() + 1, line.end());
   if (words.size() < step->second.words) Fail("\"" + line[0] + "\" needs more words");
+  static const std::set<std::string> needHero{"bring", "errands", "give",   "home",
+                                              "leave", "level",   "travel", "walk"};
+  if (needHero.contains(line[0])) {
+    App();  // starts the game if no other step has
+    if (!game::Player::Current()) {
+      Fail("there is no hero; begin with \"show devtools/start_warrior\" and \"wait 1.5\"");
+    }
+  }
   step->second.act(*this, words);
 }
 
