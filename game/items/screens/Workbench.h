@@ -58,7 +58,7 @@ class WorkbenchView : public engine::Component {
 // Base of the panels on which an NPC improves, repairs or changes the player's items. The player
 // puts an item in, sees what it would become and what that costs, presses a button, and sees the
 // result. A subclass decides which items it accepts, what it shows, and what the button does.
-// docs/windows.md shows how to add a workbench.
+// docs/workbenches.md shows how to add one.
 class Workbench : public engine::Component, public engine::IDrop {
  public:
   // Updates everything that the workbench shows. First releases items that the workbench no longer
