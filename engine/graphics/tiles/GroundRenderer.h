@@ -27,7 +27,8 @@ class GroundCells {
   bool IsSolid(Cell cell) const { return At(cell).solid; }
   bool IsPainted(Cell cell) const { return At(cell).painted; }
   // The number of the cell's shape in the names of sprites. Full cells: 0, plus 1 if the upper left
-  // corner is free, plus 2 if the upper right corner is free. Slopes: from 4 on. See docs/art.md.
+  // corner is free, plus 2 if the upper right corner is free. Slopes: from 4 on. See
+  // docs/art-keys.md.
   int Row(Cell cell) const;
   // The distance from the cell's lower left corner to the nearest air, in cells, up to 4.
   int DepthAt(Cell corner) const;
@@ -56,7 +57,7 @@ class GroundCells {
 };
 
 // Paints the solid cells of the tilemap on its object as earth, darker towards the inside, with
-// stones along its edges. docs/art.md says which sprites "look" must have.
+// stones along its edges. docs/art-keys.md says which sprites "look" must have.
 class GroundRenderer : public Renderer {
  public:
   GroundRenderer() { SetSortingLayer("Ground"); }
