@@ -5,7 +5,7 @@
 namespace bake {
 
 // Art recipe for a hero, monster, companion or NPC with all its clips, made from figures of the art
-// library "wesnoth". docs/art.md lists the clips. Figures face right, and their pivot is the point
+// library "wesnoth". docs/art-keys.md lists the clips. Figures face right, and their pivot is the point
 // where they stand. Fields of a row:
 //   folder, team, dyes, translucent, scale   the look: pictures, colors and size
 //   ramp, hue, saturation, value   as in Recolour.h
