@@ -34,13 +34,14 @@ class DocsTest : public RealContentTest {
     return context.errors;
   }
 
-  // Loads the objects as children of a monster. Some examples belong into a monster, and refer to
-  // other children of it. All other examples load there just as well.
+  // Checks the objects as children of a monster: some examples are parts of one, and refer to its
+  // other parts. As in any unfinished template, paths may lead to objects above that aren't there.
   std::vector<engine::ContentError> ErrorsInObjects(const engine::Json& objects) {
     engine::ReadingContext context;
     context.strict = true;
     context.assets = &assets;
-    engine::Template monster({{"from", "characters/monsters/monster"}, {"children", objects}});
+    engine::Template monster(
+        {{"unfinished", true}, {"from", "characters/monsters/monster"}, {"children", objects}});
     monster.Check(context);
     return monster.OwnErrors();
   }
