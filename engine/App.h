@@ -16,8 +16,8 @@ class RenderSystem;
 class FrameRenderer;
 class Window;
 
-// Builds a whole program on the engine: creates the world with all its systems, and runs its
-// frames.
+// Runs a program that uses the engine: creates the World with all its systems, and then runs its
+// frames. The game has one App, and tests and benchmarks create others.
 class App : public Tracked {
  public:
   struct Options {

@@ -11,13 +11,13 @@ class FrameRenderer {
 
   // Draws the current state of the game onto the screen.
   void Paint();
-  // Draws the current state of the game and returns it as an image, which is "size" times as wide
-  // and as high as the screen.
+  // Draws the current state of the game and returns it as an image. The image is "size" times as
+  // wide and as high as the screen.
   Pixels CaptureFrame(int size = 1);
 
-  // Frames per second of a video that is being captured; 0 if there is none. While it is set, the
-  // game's clock moves on by exactly 1/captureFrameRate seconds in each frame, no matter how long
-  // drawing and saving the frame take.
+  // While a video is being captured: its frames per second. Otherwise 0. If this is set, the game's
+  // clock moves on by exactly 1/captureFrameRate seconds in each frame, no matter how long drawing
+  // and saving the frame take.
   int captureFrameRate = 0;
 
  private:

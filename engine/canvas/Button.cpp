@@ -74,8 +74,8 @@ void Button::ShowState() {
   const bool pressed = on && fingers > 0;
   Ref<Sprite> sprite = !on ? offSprite : pressed ? pressedSprite : nullptr;
   if (image && sprite != stateSprite) {
-    // The image still shows its normal sprite. Remember this sprite now, to restore it later: the
-    // game may have changed it since the button was last pressed.
+    // If the image shows its normal sprite now, remember that sprite, to restore it later. Do so at
+    // each change: the game may have set another normal sprite since the last one.
     if (!stateSprite) normalSprite = image->Sprite();
     image->SetSprite(sprite ? sprite : normalSprite);
     stateSprite = sprite;
@@ -87,7 +87,7 @@ void Button::ShowState() {
       sunkTo = rect.AnchoredPosition() + pressedShift;
       rect.SetAnchoredPosition(sunkTo);
     } else if (rect.AnchoredPosition() == sunkTo) {
-      // Move the label back up. If it isn't at "sunkTo" any more, a layout has already moved it.
+      // Move the label back up, unless a layout has done so already: then it isn't at "sunkTo".
       rect.SetAnchoredPosition(sunkTo - pressedShift);
     }
     sunk = pressed;

@@ -42,7 +42,7 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   Routine Rest();
 
   bool interactable = true;
-  // True for a moment after a click: see restsAfterClick.
+  // True for a moment after each click if restsAfterClick is set.
   bool rests = false;
   // The number of fingers that press the button now.
   int fingers = 0;

@@ -154,8 +154,8 @@ void Canvas::FitToScreen() {
 }
 
 void Canvas::LayOut() {
-  // An element that is notified of its new size may change other sizes, which needs another round.
-  // The limit ends the layout if two elements undo each other's changes forever.
+  // An element that is notified of its new size may change the sizes of others. Then another round
+  // is needed. The limit prevents an endless loop if two elements undo each other's changes.
   constexpr int maxRounds = 4;
   for (int round = 0; layoutChanged && round < maxRounds; ++round) {
     layoutChanged = false;

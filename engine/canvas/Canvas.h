@@ -32,7 +32,7 @@ class Canvas : public Component {
   int SortingOrder() const { return sortingOrder; }
   void SetSortingOrder(int order) { sortingOrder = order; }
 
-  // The nearest canvas among the parents; null if there is none.
+  // The nearest enabled canvas among the parents; null if there is none.
   Canvas* Above() const;
   // Converts positions in the scene to screen pixels.
   Transform2D WorldToScreen() const;
@@ -55,10 +55,10 @@ class Canvas : public Component {
   friend class Canvases;
 
   Canvases& All() const;
-  // Whether there is a canvas among the parents, enabled or not.
+  // Whether there is a canvas among the parents. Unlike Above, this also finds disabled ones.
   bool IsNested() const;
-  // Makes all elements inside this canvas look up their canvas again, because it may be another one
-  // now.
+  // Makes all elements inside this canvas look up again to which canvas they belong. Call this when
+  // the canvas was enabled or disabled.
   void ForgetCanvases() const;
   // Gives the canvas the size and scale of the screen. Does nothing for a canvas that lies in the
   // world or inside another canvas.

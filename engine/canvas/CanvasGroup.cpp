@@ -6,8 +6,8 @@
 namespace engine {
 namespace {
 
-// Requests that the canvas of this object is repainted. Canvases inside that canvas notice by
-// themselves that their alpha has changed.
+// Requests that the canvas around this object is repainted. Canvases that lie inside it need no
+// request: they notice by themselves that their alpha has changed.
 void Repaint(const SceneObject& object) {
   if (auto* rect = object.GetInParents<RectTransform>()) rect->MarkPainting();
 }

@@ -13,7 +13,7 @@ class SceneObject;
 class World;
 
 // Keeps track of all canvases in the world. Lays them out once per frame, paints them into one
-// list, and finds the element that lies under a finger.
+// DrawList, and finds the element that lies under a finger.
 class Canvases : public Tracked {
  public:
   explicit Canvases(World& ownWorld);

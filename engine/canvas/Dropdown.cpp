@@ -94,7 +94,8 @@ void Dropdown::Open() {
   around.Add<LayoutElement>().SetIgnoresLayout(true);
   around.Add<Image>().SetAlpha(0);
   around.Add<Button>().Clicked.Add(this, &Dropdown::Close);
-  // Escape presses a point far outside of the screen, where no row covers the button.
+  // Escape acts as a tap far outside of the screen, where no row covers the button. So it closes
+  // the list, too.
   around.Add<Hotkey>().keys = {{Key::Escape, {0.9f, 0.9f}}};
   rows.push_back(&around);
 
@@ -110,7 +111,7 @@ void Dropdown::Open() {
   KeepOnScreen();
 }
 
-// Mirrors the list's anchors and pivot if it doesn't fit on the screen: then it opens upwards
+// If the list doesn't fit on the screen, mirrors its anchors and pivot. The list then opens upwards
 // instead of downwards, or the other way round.
 void Dropdown::KeepOnScreen() {
   auto& canvases = World().Get<Canvases>();

@@ -18,8 +18,9 @@ class Dropdown : public Component, public IPointerClick {
  public:
   AuthoredEvent<int> Changed;
 
-  // The list is the parent of the rows, and usually has a layout group. It is active only while it
-  // is open. The template of a row needs a Label, and a Graphic that takes hits.
+  // "newCaption" shows the chosen option. "newList" is the parent of the rows, and usually has a
+  // layout group; it is active only while the dropdown is open. "newRow" is the template of a row.
+  // It needs a Label, and a Graphic that takes hits.
   void SetParts(Ref<Label> newCaption, Ref<SceneObject> newList, Ref<Template> newRow);
 
   void ClearOptions();

@@ -14,16 +14,17 @@ class PointerRouter;
 // while the key is held, and works only while nothing covers the element. If several elements have
 // the same key, the topmost is pressed, so that Escape closes one window at a time.
 //
-// All keys of one element act together as one finger, which moves from point to point. So a
-// joystick with the keys Left and Right turns round when the second key is pressed before the first
-// is released.
+// All keys of one element act together as one finger, which moves from point to point. For example,
+// a player holds Left on a joystick and then presses Right, too: the finger moves to the right, and
+// the hero turns round at once.
 class Hotkey : public Component {
  public:
   struct Binding {
     engine::Key key = engine::Key::None;
     // The point on the element that the key presses, from (-1, -1) at its lower left to (1, 1) at
-    // its upper right. The points of several held keys are combined: Up and Right together move a
-    // joystick diagonally. x comes from the last pressed key whose x isn't 0, and y likewise.
+    // its upper right. If several keys are held, their points are combined: Up and Right together
+    // move a joystick diagonally. Each coordinate comes from the last pressed key for which it
+    // isn't 0.
     Vector2 point;
 
     static void Describe(Description<Binding>& d);
@@ -33,9 +34,9 @@ class Hotkey : public Component {
   // element as soon as the element is uncovered. So the hero runs on if the player holds Right
   // while the screen is faded out.
   bool catchesUp = false;
-  // If true, a key that has just pressed something else doesn't press this element for a moment
-  // (see PressDebouncer). Otherwise a player who presses the key once too often in a dialog would
-  // use the thing behind the dialog. Pickups are an exception: the player can take them without a
+  // If true, a key doesn't press this element for a moment after it has pressed something else (see
+  // PressDebouncer). Otherwise a player who presses the key once too often in a dialog would use
+  // the thing behind the dialog. Pickups are an exception: the player can take them without a
   // pause.
   bool isPatient = false;
   // Raised when one of the keys goes down. If the event has listeners, the keys don't press the
@@ -45,8 +46,9 @@ class Hotkey : public Component {
   // Whether the element has this key and nothing covers the point that it presses.
   bool CanPress(Key key) const;
   void Press(Key key);
-  // Ends the press. Pass false for "clicks" if the key wasn't released by the player but taken
-  // away, for example because a text field gets all keys now: then nothing is clicked.
+  // Ends the press. Pass true for "clicks" if the player has released the key. Pass false if the
+  // key was taken away, for example because a text field gets all keys now: then nothing is
+  // clicked.
   void Release(Key key, bool clicks);
 
   static void Describe(Description<Hotkey>& d);

@@ -103,7 +103,8 @@ bool Image::IsHitAt(Vector2 point) {
   return false;
 }
 
-// Paints triangles from the center to the outline, clockwise from the top to where the fill ends.
+// For radial fills and round images. Paints triangles from the center to the outline, clockwise
+// from the top to where the fill ends.
 void Image::PaintPie(const Painting& painting, const engine::Rect& rect, const engine::Rect& uv,
                      float amount) const {
   if (amount <= 0) return;

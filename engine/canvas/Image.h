@@ -9,7 +9,7 @@
 namespace engine {
 
 // Simple: the sprite is stretched over the rectangle.
-// Sliced: the same, but the borders of the sprite keep their size.
+// Sliced: also stretched, but the borders of the sprite keep their size.
 // Tiled: the sprite is repeated in its own size, beginning at the lower left.
 // Filled: only a part of the sprite is shown, as in progress bars and cooldowns.
 ENGINE_ENUM(ImageKind, int, Simple, Sliced, Tiled, Filled);

@@ -12,9 +12,11 @@ namespace {
 constexpr double afterTap = 0.3;
 constexpr double afterUse = 0.4;
 constexpr double afterPickup = 0.8;
-// After a key press in a window, the time is longer: players who answer several questions with a
-// key keep pressing until they notice that the last question is gone. Forbids also uses this value,
-// for players who keep pressing for the same new thing: after this time, their press counts.
+// This time (in seconds) has two uses:
+// - After a key press in a window, a press on anything else is ignored for this long. Players who
+//   answer several questions with a key keep pressing until they notice that the last one is gone.
+// - A player who keeps pressing the same new thing for this long means it. So Forbids lets the
+//   press count.
 constexpr double aWhile = 1.2;
 
 }  // namespace
@@ -38,10 +40,10 @@ bool LastPress::Forbids(const Aim& now, double time) const {
 }
 
 void LastPress::Prolong(const Aim& now, double time) {
-  // Only presses on things in the world prolong the time. A press on a window or on nothing
-  // doesn't: the player may mean the window that the last press has opened, or a thing that the
-  // hero hasn't reached yet. After a pickup, every press prolongs the time: the player may not have
-  // noticed yet that nothing is left to pick up.
+  // Usually only a press on a thing in the world prolongs the time in which presses are ignored. A
+  // press on a window may be meant for that window, and a press on nothing may be meant for a thing
+  // that the hero hasn't reached yet. After a pickup, every press prolongs the time: the player may
+  // not have noticed yet that nothing is left to pick up.
   if (IsOver(time) || (!now.isInWorld && !aim.IsPickup())) return;
   until = std::max(until, time + pause);
   if (!now.isInWorld || newTarget == now.target) return;

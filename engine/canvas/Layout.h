@@ -15,9 +15,9 @@ class ILayoutSized {
   virtual std::optional<float> PreferredSize(Axis axis) const = 0;
 };
 
-// The size that this element should have: the one that its LayoutElement sets or, without that, the
-// one that its text or children need. Empty if there is neither. A layout may give it another size
-// when there is too little or too much space.
+// The size that this element should have: the one that its LayoutElement sets. Without a
+// LayoutElement, it is the size that the element's text or children need. Empty if the element has
+// none of these. A layout may give it another size when there is too little or too much space.
 std::optional<float> PreferredSize(const RectTransform& rect, Axis axis);
 
 // Lays out this object and all descendants along one axis, parents before their children. Lay out

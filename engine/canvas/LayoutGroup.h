@@ -45,9 +45,9 @@ class LayoutGroup : public Component, public ILayoutSized {
 // Arranges children side by side, or one below the other.
 class LinearLayoutGroup : public LayoutGroup {
  public:
-  // Whether the children are stretched to fill the group's width or height. In the direction in
-  // which they follow one another, they share the spare space equally. A child whose LayoutElement
-  // sets a size keeps that size.
+  // Whether the children are stretched to fill the group's width or height. For example, children
+  // that stand side by side share the spare width equally, and each of them gets the whole height.
+  // A child whose LayoutElement sets a size keeps that size.
   void SetStretch(bool width, bool height);
 
   std::optional<float> PreferredSize(Axis axis) const override;

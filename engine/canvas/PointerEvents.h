@@ -1,5 +1,5 @@
-// Interfaces with which components receive pointer events. All enabled components of an object
-// receive the events that go to it; PointerRouter describes which object that is.
+// Interfaces with which components receive pointer events. An event goes to one object, and all
+// enabled components of that object receive it. PointerRouter describes which object it is.
 #pragma once
 
 #include "engine/object/Geometry.h"

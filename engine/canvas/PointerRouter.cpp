@@ -22,8 +22,8 @@ template <class Kind>
 void Send(const Ref<SceneObject>& object, void (Kind::*method)(const PointerEvent&),
           const PointerEvent& event) {
   if (!object || !object->IsActive()) return;
-  // Collect the listeners first. One of them may deactivate the object, as a button does that
-  // closes its window, and the other components must still receive the event.
+  // Collect the listeners first. One of them may deactivate the object (a button may close its
+  // window), and the others must still receive the event.
   std::vector<std::pair<Ref<Component>, Kind*>> listeners;
   for (const auto& component : object->Components()) {
     Kind* listener = SceneObject::Cast<Kind>(*component);
@@ -179,7 +179,7 @@ void PointerRouter::Move(int pointer, Vector2 position) {
     if (!held->draggable || !held->draggable->IsActive()) return;
     held->dragging = true;
     BeginDrag(*held);
-    // A listener may have ended the drag or released the finger.
+    // BeginDrag notifies listeners. One of them may have ended the drag or released the finger.
     held = Find(pointer);
     if (!held || !held->dragging) return;
   }
@@ -201,9 +201,9 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   Move(pointer, position);
   Held held;
   if (!Take(pointer, held)) return;
-  // Remember only presses that hit something. After a tap on nothing, the next tap may be meant for
-  // a thing that the hero just runs past, and must count. The second condition is for a thing in
-  // the world that has disappeared while it was pressed: "clickable" is null then.
+  // Don't remember a tap on nothing. The next tap must count, since it may be meant for a thing
+  // that the hero is just running past. Remember presses on things in the world even if "clickable"
+  // is null: the thing has then disappeared while it was pressed.
   if (held.clickable || held.aim.isInWorld) Remember(held);
   PointerEvent event = EventOf(held);
   SceneObject* hit = canvases.Hit(position);
@@ -231,8 +231,8 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, event);
 }
 
-// The buttons of things in the world can move away from under a resting finger, for example when
-// loot drops beside the thing.
+// This is needed because the buttons of things in the world can move away from under a resting
+// finger, for example when loot drops beside the thing.
 bool PointerRouter::StillClicksTarget(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
   const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;

@@ -43,8 +43,8 @@ class PointerRouter : public Tracked {
   // Ends the finger's press and drag, without a click or a drop.
   void Cancel(int pointer);
   void Wheel(Vector2 position, float lines);
-  // Whether a press of a finger there, or of this key, would be ignored now, because the player
-  // can't have seen yet what it would hit.
+  // Whether a press of a finger at this position, or of this key, would be ignored now. That is so
+  // while the player can't have seen yet what the press would hit.
   bool IsTooSoon(Vector2 position) const;
   bool IsTooSoon(Key key) const;
   // Seconds of real time in which the player could see the current state of the game. Frames that
@@ -96,8 +96,9 @@ class PointerRouter : public Tracked {
   Clock& clock;
   std::vector<Held> fingers;
   std::vector<Hotkey*> hotkeys;
-  // The numbers from here on belong to hotkeys. They begin so high because real fingers must always
-  // have lower numbers, and some systems number all touches since the device was started.
+  // Hotkeys get the pointer numbers from here on. Real fingers must always have lower numbers, and
+  // on some systems these count all touches since the device was started. So this number is very
+  // high.
   static constexpr int firstKeyFinger = 1 << 30;
   int nextKeyFinger = firstKeyFinger;
   PressDebouncer debouncer;

@@ -10,8 +10,8 @@
 namespace engine {
 namespace {
 
-// The greatest distance at which a second tap counts as on the same spot, as a fraction of the
-// screen's height: half a thumb.
+// Two taps count as taps on the same spot if they are closer together than this. It is a fraction
+// of the screen's height, about half a thumb.
 constexpr float sameSpot = 0.06f;
 
 }  // namespace
@@ -37,9 +37,10 @@ PressDebouncer::Aim PressDebouncer::AimOf(const Tap& tap) const {
   return AimAt(NearestClickable(canvases.Hit(tap.spot)));
 }
 
-// Checks whether something new has appeared where the earlier tap was, not where the new tap is.
-// Two neighbouring buttons can be so close that taps on them count as the same spot. The second
-// button would then look like something new, and a quick tap on it would be ignored.
+// Checks whether a tap on exactly the same point as the earlier one would now hit something new.
+// Don't check the point of the new tap: two neighbouring buttons can be so close that taps on them
+// count as taps on the same spot. The second button would then seem new, and a quick tap on it
+// would be ignored.
 bool PressDebouncer::Forbid(Vector2 spot) const {
   return std::ranges::any_of(taps, [&](const Tap& tap) {
     return IsAt(tap, spot) && tap.press.Forbids(AimOf(tap), lightTime);
@@ -73,10 +74,10 @@ void PressDebouncer::Add(Key key, const Aim& aim) {
 }
 
 void PressDebouncer::EndFrame(double realSeconds) {
-  // Long frames have two possible reasons. While a location loads, several frames in a row may
-  // hang, and the player sees nothing new. On a slow device all frames are long, but each shows
-  // something new. To tell them apart, usualFrame (the longest time that counts for one frame)
-  // grows only slowly.
+  // A long frame can have two reasons. While a location loads, several frames in a row may hang,
+  // and the player sees nothing new. On a slow device all frames are long, but each shows something
+  // new. usualFrame is the longest time that counts for one frame. It grows so slowly that it
+  // adapts to a slow device, but hardly to a few frames that hang.
   constexpr double growth = 1.2;
   usualFrame = std::clamp(realSeconds, longFrame, usualFrame * growth);
   const double seen = std::min(realSeconds, usualFrame);

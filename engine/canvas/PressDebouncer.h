@@ -11,8 +11,10 @@ namespace engine {
 class Canvases;
 class Hotkey;
 
-// Ignores presses that the player can't have meant: a quick next press, on the same spot of the
-// screen or of the same key, that would hit something else than the press before (see LastPress).
+// Ignores presses that the player can't have meant. For example, a player taps twice, and the first
+// tap closes a window: the second tap would hit what lies behind the window, so it is ignored. A
+// second press of the same key is ignored, too, if it would press something in the world. LastPress
+// has the rules.
 //
 // Time counts here only while the player can see the current state of the game: not while the
 // screen is dark, and only in part while a frame hangs.
@@ -62,8 +64,9 @@ class PressDebouncer {
 
   // Frames up to this length (in seconds) always count in full.
   static constexpr double longFrame = 0.05;
-  // Frames up to this length count in full now. What a frame takes longer counts as hanging. This
-  // limit grows slowly while all frames are long, as on a slow device.
+  // The length (in seconds) up to which a frame counts in full at present. The rest of a longer
+  // frame counts as hanging. This limit grows slowly while all frames are long, as on a slow
+  // device.
   double usualFrame = longFrame;
   bool isDark = false;
   double seenTime = 0;

@@ -49,9 +49,9 @@ class RectTransform : public Component, private IPlacedByParent {
   // The element is rotated and scaled around this point, from (0, 0) at its lower left to (1, 1).
   Vector2 Pivot() const { return pivot; }
   void SetPivot(Vector2 newPivot);
-  // The position of the pivot, measured from the anchors. If they are two different points, it is
-  // measured from a point between them. For example, a pivot in the middle of the element is
-  // measured from the middle between the anchors.
+  // The distance from the anchors to the pivot. If the anchors are two different points, it is
+  // measured from the point between them that corresponds to the pivot. For example, a pivot in the
+  // middle of the element is measured from the middle between the anchors.
   Vector2 AnchoredPosition() const { return anchoredPosition; }
   void SetAnchoredPosition(Vector2 position);
   // How much larger the element is than the rectangle between its anchors.
@@ -61,8 +61,8 @@ class RectTransform : public Component, private IPlacedByParent {
   Vector2 Size() const;
   float Width() const { return Size().x; }
   float Height() const { return Size().y; }
-  // Set the size no matter what the anchors are. If the element stretches, it keeps this size only
-  // until its parent's size changes.
+  // These work with any anchors. But if the element stretches with its parent, it keeps the size
+  // only until the parent's size changes.
   void SetSize(Vector2 size);
   void SetWidth(float width) { SetSize({width, Height()}); }
   void SetHeight(float height) { SetSize({Width(), height}); }
@@ -117,8 +117,9 @@ class RectTransform : public Component, private IPlacedByParent {
   void Moved() override { MarkPainting(); }
   void Reordered() override { MarkLayout(); }
 
-  // Getters for the properties "pinnedTo" and "margins". A property needs one, although the JSON
-  // only sets these two. Margins that the JSON leaves out are 0, as in NoMargins.
+  // Getters for the properties "pinnedTo" and "margins". The JSON only sets these properties, but
+  // it can't do so without a getter: reading begins with the getter's value, so margins that the
+  // JSON leaves out are 0.
   Alignment NoPoint() const { return Alignment::MiddleCenter; }
   Margins NoMargins() const { return {}; }
 

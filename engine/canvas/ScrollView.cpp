@@ -12,8 +12,8 @@ constexpr float unitsPerWheelLine = 30;
 // second) below which it ends.
 constexpr float keptPerSecond = 0.05f;
 constexpr float slowest = 5;
-// The finger's speed is averaged over this time (in seconds). Otherwise a single odd event could
-// start a fling.
+// The finger's speed is averaged over this time (in seconds). Otherwise a single event with an
+// unusually long movement could start a fling.
 constexpr float speedMemory = 0.05f;
 
 // How far the content must move along one axis so that it fills the view. Content that is smaller

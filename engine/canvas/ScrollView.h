@@ -42,7 +42,8 @@ class ScrollView : public Component,
 
  private:
   const RectTransform& Viewport() const;
-  // Moves the content by this vector (in the viewport's units), but not beyond its edges.
+  // Moves the content by this vector (in the viewport's units), but never so far that the view
+  // would show what lies beyond the content's edges.
   void Scroll(Vector2 way);
   bool GoesOnBelow() const;
 

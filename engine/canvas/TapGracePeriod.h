@@ -4,9 +4,10 @@
 
 namespace engine {
 
-// Ignores taps on its object and all descendants for a moment after the object appears: the player
-// can't have read yet what they would answer. Add it to questions that can open without an action
-// of the player, and to buttons that would make the player lose something. Keys aren't ignored.
+// Ignores taps on its object and all descendants for a moment after the object appears. Without it,
+// a tap that was meant for something else could answer a question that the player hasn't read yet.
+// Add it to questions that can open without an action of the player, and to buttons that would make
+// the player lose something. Keys aren't ignored.
 class TapGracePeriod : public Component {
  public:
   // Whether the object has been visible long enough for a tap to count.

@@ -15,7 +15,7 @@ class Asset : public Authored, public Tracked {
   // The path of the asset's file in content/ without ".json", such as "items/iron_sword". Empty for
   // assets that code creates.
   std::string key;
-  // False when a part of the asset's file couldn't be read. The log then says which.
+  // False when a part of the asset's file couldn't be read. The log then names that part.
   bool isWhole = true;
   // The last part of the key: "iron_sword".
   std::string Name() const { return key.substr(key.rfind('/') + 1); }

@@ -42,13 +42,14 @@ class AssetSource {
   virtual Asset* Find(const std::string& key) = 0;
   // Returns the data that must be in memory while this asset is used. May be null.
   virtual std::shared_ptr<Resource> Acquire(Asset& asset) = 0;
-  // Whether Acquire returns only a little data for each asset, as for sounds. A data asset that
-  // refers to such an asset then keeps this data in memory for the whole run.
+  // Whether Acquire returns only a little data for each asset. That is true for sounds, for
+  // example: a data asset that refers to a sound keeps it in memory for the whole run.
   virtual bool IsSmall() const { return false; }
 };
 
-// Everything that a template or a data asset refers to and that has to be loaded with it: the
-// assets from an AssetSource, each with its source, and the templates.
+// What a template or a data asset refers to, and what has to be loaded together with it.
+// "resources" are the sprites, sounds and other assets that don't have a JSON file of their own.
+// Each is stored with the AssetSource that provides it.
 struct NamedContent {
   std::set<std::pair<AssetSource*, Asset*>> resources;
   std::set<const Template*> templates;
@@ -85,10 +86,10 @@ class AssetHandle {
 //
 // A file with a "$class" is a data asset of that class. All others are object templates.
 //
-// An object that was created from a template keeps the sprites in memory that the template refers
-// to, directly or through further templates. Data assets keep only small data such as sounds in
-// memory: they stay for the whole run, and some refer to hundreds of sprites that are hardly ever
-// shown. Those sprites are loaded when they are drawn.
+// While an object exists that was created from a template, the sprites that the template refers to
+// stay in memory, also those of templates inside it. Data assets are different: they stay for the
+// whole run, and some refer to hundreds of sprites that are hardly ever shown. So they keep only
+// small data such as sounds in memory, and their sprites are loaded when they are drawn.
 class Assets : public Tracked {
  public:
   Assets(World& ownWorld, std::vector<std::filesystem::path> contentFolders);
@@ -165,7 +166,7 @@ class Assets : public Tracked {
     std::unique_ptr<Asset> asset;
     Resources resources;     // what a data asset keeps in memory
     bool pinned = false;     // set once anything may refer to the asset: it is never unloaded then
-    bool unchecked = false;  // a template that hasn't been queued for Check yet
+    bool unchecked = false;  // whether this is a template that hasn't been queued for Check yet
     int handles = 0;
   };
   // An asset whose fields are still to be read, or a template that is still to be checked.

@@ -68,8 +68,8 @@ class ClassInfo {
   // Makes the field that was added last a required one. The field must be a reference to an object,
   // and that object must have children.
   void NeedChildren(std::ptrdiff_t place);
-  // Marks the field that was added last as one whose templates are needed later or never; see
-  // Description::Deferred.
+  // Marks the field that was added last: the templates in it aren't needed together with the
+  // object, but later or never. See Description::Deferred.
   void DeferField();
   void NameTexts(std::vector<std::string> endings);
   void AddEvent(std::string name, std::ptrdiff_t place, Event<>& (*of)(void* event));

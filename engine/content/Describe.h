@@ -86,9 +86,9 @@ class Description {
     info.NeedChildren(PlaceOf<Ref<SceneObject>>(member));
     return *this;
   }
-  // A field with templates whose objects are created later or never. The data that they need isn't
-  // loaded together with this object. So the class has to call Assets::Prepare before it creates
-  // such an object.
+  // A field with templates whose objects are created later or never, such as the parts from which a
+  // location is generated. The data that they need isn't loaded together with this object. So the
+  // class has to call Assets::Prepare before it creates such an object.
   template <class C, class V>
   Description& Deferred(std::string name, V C::*member) {
     Field(std::move(name), member);

@@ -41,7 +41,7 @@ const EnumNames<E>& NamesOf() {
   }
 }
 
-// Empty when no value has this number.
+// The name of a value. Empty when the enumeration has no such value.
 template <NamedEnum E>
 std::string_view NameOf(E value) {
   for (const auto& [known, name] : NamesOf<E>()) {

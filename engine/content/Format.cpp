@@ -56,8 +56,8 @@ bool HasComponent(const SceneObject& object, const ClassInfo& wanted) {
 }
 
 // Finds the nearest parent that has a component of this class or of a subclass. Reports an error
-// when there is none, except in an unfinished template (see ReadingContext::isPart) or after an
-// earlier error that explains it.
+// when there is none, with two exceptions: in an unfinished template (see ReadingContext::isPart),
+// or if an earlier error explains why the component is missing.
 SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::string_view className) {
   const RegisteredClass* wanted = ClassByName(className);
   bool mayLackIt = wanted && reader.Context().isPart;
@@ -74,8 +74,8 @@ SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::strin
   return object;
 }
 
-// Finds the object at the end of a path. Returns null when there is none; the error is then
-// reported already.
+// Finds the object at the end of a path, such as "../Gate". Reports an error and returns null when
+// there is none.
 SceneObject* FollowPath(const Reader& reader, std::string_view path) {
   SceneObject* object = reader.Context().object;
   if (!object) {

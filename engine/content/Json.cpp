@@ -35,9 +35,9 @@ std::string PlaceAtEnd(std::string_view read) {
          std::to_string(std::ranges::count_if(line, isLetter));
 }
 
-// Builds the document from what the parser finds. The library's own builder accepts any depth, so
-// that recursive code could overflow the stack later, and it doesn't notice a key that occurs
-// twice.
+// Builds the document from what the parser finds. The library has a builder of its own, but that
+// one doesn't notice a key that occurs twice. It also accepts any depth, and recursive code could
+// then overflow the stack.
 class Builder : public nlohmann::json_sax<Json> {
  public:
   Builder(Json& result_, DoubledKeys doubled) : result(result_), doubledKeys(doubled) {}

@@ -39,8 +39,8 @@ struct ReadingContext {
   Assets* assets = nullptr;
   // The object from which paths to other objects start.
   SceneObject* object = nullptr;
-  // Objects that lack a component or a child because of an error that was reported already.
-  // Anything else that isn't found there is a consequence of that error, and isn't reported.
+  // Objects that lack a component or a child because of an error that was reported already. If
+  // something else isn't found in such an object, that is only a consequence, and isn't reported.
   std::set<const SceneObject*> lacking;
   // How many values could not be read so far.
   int failures = 0;

@@ -55,8 +55,8 @@ void MergeFields(Json& base, const Json& over) {
 
 void Merge(Json& base, const Json& over) {
   if (!over.is_object()) return;
-  // Merge only values of the right type. A value of a wrong type replaces the old one as it is, so
-  // that reading it reports the error.
+  // Merge two values only if both have the right type. Otherwise the new value replaces the old one
+  // as it is, so that reading it reports the error.
   auto areBoth = [&base](const std::string& name, const Json& value, Json::value_t kind) {
     return value.type() == kind && base.contains(name) && base[name].type() == kind;
   };
@@ -98,8 +98,9 @@ SceneObject& Make(const Reader& reader, Scene& scene, SceneObject* parent, bool 
   reader.With("name", [&](const Reader& member) { member.Read(name); });
   reader.With("active", [&](const Reader& member) { member.Read(active); });
   SceneObject& object = scene.Create(name, parent, active && !asleep);
-  // A "from" is still there only if the template that it names wasn't found. The object then lacks
-  // everything that would have come from that template.
+  // Expand has replaced each "from" by the contents of the template that it names. If a "from" is
+  // still there, that template wasn't found. The object then lacks everything that would have come
+  // from it.
   if (reader.Has("from")) reader.Context().lacking.insert(&object);
   reader.With("components", [&](const Reader& components) {
     components.ForEachMember([&](std::string_view component, const Reader& fields) {
@@ -127,8 +128,8 @@ T ReadMember(const Reader& reader, std::string_view name, T value) {
   return value;
 }
 
-// Reports the components that this component requires on its object or parents but that are missing
-// there. Reports nothing if an earlier error explains why one is missing.
+// Some components need another component on the same object or on one of its parents. Reports an
+// error if such a component is missing, unless an earlier error explains why.
 void CheckNeeds(const Reader& fields, const Component& component) {
   const ReadingContext& context = fields.Context();
   if (!context.complete) return;
@@ -268,8 +269,8 @@ void Template::Expand(Json& node, ReadingContext& context, const std::string& pl
       Json merged = base->Tree(context);
       bases.emplace_back(place, base);
       merged.erase("unfinished");
-      // If the base still has a "from", the template that it names there wasn't found. Keep this
-      // "from" as a sign that the new template lacks the same parts.
+      // If the base still has a "from", the template that it names there wasn't found. Copy this
+      // "from" to the new template, as a sign that it lacks the same parts.
       Json missing = merged.value("from", Json());
       Merge(merged, node);
       merged.erase("from");

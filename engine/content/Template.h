@@ -58,8 +58,9 @@ class Template : public Asset {
   // Checks the template by creating one object and destroying it again. Collects all errors, and
   // all assets that the template names.
   void Check(ReadingContext& context);
-  // The errors that Check has found in this template's own file. Errors that come from the
-  // templates named in "from" are left out. For that, call Check for those templates first.
+  // Those errors that Check has found in this template's own file. Errors that come from the
+  // templates named in "from" are left out; to recognize them, call Check for those templates
+  // first.
   std::vector<ContentError> OwnErrors();
   // Whether the root lacks a component because of another error: a component class doesn't exist,
   // or the template named in "from" wasn't found.

@@ -1,4 +1,4 @@
-// Hash functions and ciphers, in their standard forms.
+// Common hash functions, encodings and ciphers. Other programs can read their results.
 #pragma once
 
 #include <array>

@@ -19,7 +19,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t floatDigits = 7;
-// The maximum number of decimals that a float can have.
+// The exact decimal value of a float never has more significant digits than this.
 constexpr int allDigits = 112;
 
 // Rounds to this many digits. Returns true if that has added a leading 1, as when 99.9 becomes 100.

@@ -51,8 +51,8 @@ class DateTime {
   std::int64_t ticks = 0;
 };
 
-// How many seconds this device has spent in standby since it was started. The game's frames don't
-// include that time.
+// How many seconds this device has spent in standby since it was started. The lengths of the game's
+// frames don't include that time.
 std::int64_t SecondsSlept();
 
 }  // namespace engine

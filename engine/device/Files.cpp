@@ -16,8 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Asks the system if the variable HOME isn't set, which can happen when a service starts the
-// program.
+// Returns the user's home folder. The variable HOME usually names it. It can be missing when a
+// service starts the program; then the system's list of users tells the folder.
 fs::path Home() {
   const char* home = std::getenv("HOME");
   if (home && fs::path(home).is_absolute()) return home;

@@ -16,8 +16,8 @@ class FolderLock {
   // Returns false if another copy of the program has the lock. On file systems without locks it
   // always returns true.
   bool Take(const std::filesystem::path& folder);
-  // Whether the path still leads to the folder that was locked. After its disk has been pulled out
-  // this stays false, even if the same disk comes back. Can be called from any thread.
+  // Whether the path still leads to the folder that was locked. Once its disk has been pulled out,
+  // the result stays false, even if the same disk comes back. Can be called from any thread.
   bool Holds(const std::filesystem::path& folder) const;
 
  private:

@@ -71,8 +71,8 @@ StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMillise
   std::error_code missing;
   const bool hasLog = fs::file_size(LogOf(file), missing) > 0 && !missing;
   markError = hasLog ? SQLITE_OK : SQLITE_EMPTY;
-  // Get the inode number before opening the file: while it is being opened, another file may
-  // replace it.
+  // Get the inode number before opening the file. If another file takes its place while it is being
+  // opened, IsReplaced then notices that.
   const std::uintmax_t before = InodeOf(file);
   int result = sqlite3_open(file.c_str(), &database);
   sqlite3_busy_timeout(database, longestWaitInMilliseconds);
@@ -221,9 +221,9 @@ StorageProblem KeyValueFile::Write(const StoredValues& values,
   int result = SQLITE_OK;
   if (isNeeded && markError != SQLITE_OK) {
     // Before the first change of this run, Checkpoint gives the file a new mark (see
-    // SettingsOrigin.h). So an older copy of the file has another mark than the log that begins
-    // now. The frame needn't wait for the disk: only the mark is written, so a power cut can do no
-    // harm.
+    // SettingsOrigin.h). The log that begins now gets the same mark. So if somebody puts back an
+    // older copy of the file, the marks differ, and the log isn't applied to that copy. Don't wait
+    // for the disk here: only the mark is written, so a power cut can do no harm.
     Execute(database, "PRAGMA synchronous = OFF");
     Checkpoint();
     result = markError;
@@ -261,9 +261,9 @@ int KeyValueFile::Mark(int mark) {
   return Execute(database, ("PRAGMA user_version = " + std::to_string(mark)).c_str());
 }
 
-// Moves SQLite's log into the file. Then gives a new mark (see SettingsOrigin.h) to the file and to
-// the log that begins now: the log must always have the same mark as its file. If the disk is too
-// full to write the new mark, the next log can't begin yet.
+// Moves SQLite's log into the file, so that a new log begins. The log must always have the same
+// mark as its file (see SettingsOrigin.h), so both get a new one here. If the disk is too full to
+// write the new mark, the next log can't begin yet.
 bool KeyValueFile::Checkpoint() {
   int mark = 0;
   sqlite3_randomness(sizeof(mark), &mark);

@@ -32,8 +32,8 @@ class KeyValueFile {
   StorageProblem Open(const std::filesystem::path& path, int longestWaitInMilliseconds = 0);
   bool IsOpen() const { return database != nullptr; }
   void Close();
-  // Whether another file has taken the place of this one on the disk. Can be called from any
-  // thread.
+  // Whether the path now leads to another file than the one that was opened, because somebody has
+  // replaced it. Can be called from any thread.
   bool IsReplaced() const;
   // Closes the file, but keeps SQLite's own log beside it. Close would write the log into the file
   // and delete it. That must not happen if the path may now lead to another file or disk.
@@ -73,8 +73,8 @@ class KeyValueFile {
   // False for the temporary file of WriteWhole. If that file gets damaged, no data is lost, so it
   // needs no log and doesn't wait for the disk.
   bool isNeeded = true;
-  // SQLITE_OK if SQLite's log begins with the mark of its file (see SettingsOrigin.h). Otherwise
-  // the error that has prevented it.
+  // SQLITE_OK if SQLite's log begins with the same mark as its file (see SettingsOrigin.h).
+  // Otherwise the reason why the mark is missing.
   int markError = 0;
   sqlite3* database = nullptr;
   sqlite3_stmt* write = nullptr;

@@ -252,7 +252,8 @@ bool KeyValueLog::Replay(const std::vector<Commit>& commits, StoredValues& value
   return isWhole;
 }
 
-// The log belongs to the file with these values, and the result is false, if two things are true:
+// These commits belong to the file with these values if two things are true. The function then
+// returns false.
 // - The log contains the file's last commit, or begins with the commit after that.
 // - Applying the log again, up to the file's last commit, doesn't change the values. One commit
 //   alone would prove little: often it only deletes a key that other files don't have either.
@@ -262,8 +263,8 @@ bool KeyValueLog::AreOfAnother(const std::vector<Commit>& commits,
   if (commits.empty() || commits.back().number < known) return false;
   const auto last = std::ranges::find(commits, known, &Commit::number);
   if (last == commits.end()) return !isDamaged && commits.front().first > known + 1;
-  // Begin after the last gap in the log: the damaged commit that is missing there may have changed
-  // the same keys as earlier commits.
+  // Damaged commits are missing in the list, and may have changed the same keys as the commits
+  // before them. So begin after the last gap in the list.
   auto first = last;
   while (first != commits.begin() && std::prev(first)->number + 1 >= first->first) --first;
   StoredValues logged = values;

@@ -28,8 +28,9 @@ class KeyValueLog {
   static int NumberOf(const StoredValues& values);
 
   struct Commit {
-    // The number of the commit. If earlier commits couldn't be written, this one contains their
-    // changes, too, and "first" is the number of the first of them.
+    // "number" is the number of this commit. If earlier commits couldn't be written, this one
+    // contains their changes, too. "first" is then the number of the earliest of them; otherwise it
+    // equals "number".
     int first = 0, number = 0;
     // The new value of each changed key. It is empty if the key was deleted.
     std::map<std::string, std::optional<StoredValue>> changes;
@@ -61,7 +62,8 @@ class KeyValueLog {
   // Removes the commits that are in a backup. "size" is the size that the log had when that backup
   // was begun.
   void ForgetFirst(std::uintmax_t size);
-  // Empties the log and closes it. If another file has taken its place, that file stays as it is.
+  // Empties the log and closes it. If somebody has meanwhile put another file in its place, that
+  // file stays as it is.
   void End();
   std::uintmax_t Size() const;
   const std::filesystem::path& Path() const { return path; }
@@ -69,7 +71,7 @@ class KeyValueLog {
   // disk, the changes become part of the next commit that can be written. A call without keys only
   // tries again to write such changes.
   void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
-  // Why the log lacks some changes or can't be written.
+  // Why the log lacks some changes or can't be written. None if all is well.
   StorageProblem Problem() const { return problem; }
 
  private:

@@ -15,8 +15,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// This value marks a backup that GiveWay has written. The commits in the log must not be applied to
-// that backup.
+// Only a backup that GiveWay has written has this value. The commits in the log must not be applied
+// to such a backup.
 constexpr const char* gaveWayKey = "GaveWay";
 
 // Whether the file exists but can't be read, either for a moment or because a part of the disk is
@@ -74,8 +74,8 @@ StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
     return found == StorageProblem::Damaged ? StorageProblem::None : found;
   };
   file.Abandon();
-  // SQLite's log can belong to another file: somebody may have copied this file over that of a
-  // killed game. Then rename the log, or SQLite would apply it to this file.
+  // If somebody has copied this file over that of a killed game, SQLite's log still belongs to the
+  // old file. Rename the log then, or SQLite would apply it to this file.
   if (HasLogOfAnother(path)) {
     const fs::path others = KeyValueFile::LogOf(path);
     std::error_code ignored;
@@ -102,7 +102,7 @@ StorageProblem KeyValueStore::Read() {
     }
   }
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
-  // This value exists if the player has replaced the file by its backup.
+  // The file has this value if the player has replaced it by a backup that GiveWay wrote.
   stored.erase(gaveWayKey);
   std::optional<std::vector<KeyValueLog::Commit>> logged = log.Read();
   if (!logged && (found == StorageProblem::Damaged || maySoonBeThere())) {
@@ -113,8 +113,8 @@ StorageProblem KeyValueStore::Read() {
     log.SetAside();
     commits.clear();
   }
-  // A file without values but with a backup was emptied. A file with fewer commits than the log has
-  // lost the last ones because of damage or a power cut.
+  // If the file has no values, but there is a backup, the file was emptied. If it has fewer commits
+  // than the log, it has lost the last ones because of damage or a power cut.
   const bool lacksValues = stored.empty() && IsThere(BackupOf(path));
   const bool lacksCommits =
       !commits.empty() && commits.back().number > KeyValueLog::NumberOf(stored);
@@ -248,8 +248,9 @@ double KeyValueStore::Now() const { return world ? world->clock.RealTime() : 0; 
 
 void KeyValueStore::BeginFrame() { isInFrame = true; }
 
-// After a problem, waits a moment before the next attempt: on a full disk each attempt fails, and
-// takes especially long.
+// Stores the changes of this frame, and starts a sync when it is time for one. After a problem, it
+// waits a moment before the next attempt: on a full disk each attempt fails, and takes especially
+// long.
 void KeyValueStore::EndFrame() {
   constexpr double pause = 0.25;  // seconds
   isInFrame = false;

@@ -73,8 +73,8 @@ class KeyValueStore : public Tracked {
   // is raised when values were stored or read successfully.
   Event<> Committing, Committed;
 
-  // A task that runs on another thread, as soon as all values that were committed when the sync
-  // began are on the disk. It returns a function that then runs on the main thread.
+  // A task that runs on another thread. It begins when the disk has all values that were committed
+  // before the sync began. The function that it returns then runs on the main thread.
   using SyncTask = std::function<std::function<void()>()>;
   // Raised when a sync begins. Listeners add their tasks to the list.
   Event<std::vector<SyncTask>&> Syncing;
@@ -110,8 +110,8 @@ class KeyValueStore : public Tracked {
   // The problem with which the last attempt to read or store values has ended. Also set if the
   // values could be stored only once instead of twice.
   StorageProblem Problem() const;
-  // If the file was damaged, one of these is true. HasUsedBackup: the backup and the log had all
-  // values. HasLosses: some values, or their last changes, are lost.
+  // If the file was damaged, one of these is true. HasUsedBackup: nothing is lost, because the
+  // backup and the log had all values. HasLosses: some values, or their last changes, are lost.
   bool HasUsedBackup() const { return hasUsedBackup; }
   bool HasLosses() const { return hasLosses; }
   // The store sets this value when the file was damaged and some changes are lost (see HasLosses).

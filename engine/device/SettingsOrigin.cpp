@@ -65,9 +65,10 @@ int CommitsIn(const std::string& pages) {
   return KeyValueFile::ReadWhole(pages, values) ? KeyValueLog::NumberOf(values) : -1;
 }
 
-// Whether the game was killed during a checkpoint, when a part of the log was already in the file.
-// The proof is the page with the number of commits: the file has the same one as the log. Other
-// pages prove nothing: free pages are the same in all files, and the first page may be, too.
+// Whether the game was killed during a checkpoint, when SQLite had already moved a part of the log
+// into the file. The proof is the page with the number of commits: it is then the same in the file
+// and in the log. Other pages prove nothing. Free pages are the same in all files, and the first
+// page may be, too.
 bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   return std::ranges::any_of(log, [file](const LoggedPage& page) {
     const std::size_t end = page.number * page.bytes.size();
@@ -76,14 +77,15 @@ bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   });
 }
 
-// Whether the log continues the file, judged by the numbers of the commits:
-// - If both come from the same run, a few numbers may be missing between the file and the log:
-//   while a thread was using the file, the changes of several frames were stored together.
+// Whether the log continues the file. The numbers of the commits tell this:
+// - If both come from the same run, the log may skip a few numbers after the file's last one: while
+//   a thread was using the file, the changes of several frames were stored together.
 // - If they come from different runs, the log must begin with the very next number: the file may be
 //   an old copy that ends only a few commits before the log.
 bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
   const int inFile = CommitsIn(file);
-  // A damaged file, perhaps because only a part of it was copied. The backup is needed anyway.
+  // The file is damaged, perhaps because only a part of it was copied. The result doesn't matter
+  // then, because the backup is needed anyway.
   if (inFile < 0) return true;
   const auto first = std::ranges::find(log, 1u, &LoggedPage::number);
   const bool isOfOneRun = first != log.end() && RunsOf(first->bytes) == RunsOf(file);
@@ -98,7 +100,7 @@ bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
     later.replace(end - page.bytes.size(), page.bytes.size(), page.bytes);
     if (!page.endsCommit) continue;
     next = CommitsIn(later);
-    // The first transaction may only have written the mark.
+    // The first transaction may only have written the mark, so look at the next one, too.
     if (next != inFile || ++commits == 2) break;
   }
   const bool hasOnlyBegun = log.size() == 1 && log.front().number == 1;

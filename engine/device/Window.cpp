@@ -154,8 +154,8 @@ void Window::Tell(const std::string& title, const std::string& text) {
 }
 
 std::string Window::SignOf(Key key) {
-  // Keyboards for other scripts, such as Cyrillic, have the English labels, too. Use the English
-  // ones.
+  // Keyboards for other scripts, such as Cyrillic, also have the English labels. Return the English
+  // label for them.
   constexpr SDL_Keycode lastLatin = 0x24f;
   const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) <= lastLatin;
   for (int i = 0; i < SDL_NUM_SCANCODES; ++i) {

@@ -38,8 +38,8 @@ class Atlases : public AssetSource, public Tracked {
   // returned keeps it longer.
   static constexpr double lingering = 10;
 
-  // Raised when a frame had to wait for an atlas that wasn't loaded in time, with the name of the
-  // atlas and the seconds that it took.
+  // Raised when a frame had to wait for an atlas that wasn't loaded in time. The arguments are the
+  // name of the atlas and the seconds that loading it took.
   static inline Event<const std::string&, double> PaintingWaited;
 
  private:

@@ -29,9 +29,9 @@ unsigned CompilePart(GLenum kind, const std::string& source) {
   return shader;
 }
 
-// Usually each draw call uses one texture. Several textures share a call only if the list would
-// need more calls than this otherwise: on some devices, the shader of a shared call reads all of
-// its textures for each pixel, which is slower.
+// A draw list that needs at most this many draw calls gets calls with one texture each. Only for
+// longer lists, several textures share a call. On some devices that is slower, because the shader
+// of such a call reads all of its textures for each pixel.
 constexpr std::size_t callsWithOneTexture = 16;
 
 }  // namespace

@@ -7,7 +7,8 @@
 namespace engine {
 namespace {
 
-// A part of the rectangle along one axis, and the part of the texture that is shown there.
+// A part of the painted rectangle along one axis (from, to), and the part of the texture that is
+// shown there (uvFrom, uvTo).
 struct Span {
   float from, to;
   float uvFrom, uvTo;

@@ -57,8 +57,8 @@ void Renderer::OnEnable() {
 
 void Renderer::OnDisable() {
   std::erase(World().Get<RenderSystem>().renderers, this);
-  // If a renderer is disabled while it is in view, OnInvisible isn't called. OnVisible is called
-  // when it is enabled again.
+  // OnInvisible isn't called for a renderer that is disabled while it is in view. But OnVisible is
+  // called when it is enabled again.
   visible = false;
 }
 

@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// How many textures one draw call can show, so that overlapping sprites of different atlases don't
-// need a call each. All devices support 16 textures; the last one is left for a texture of the
-// material.
+// How many textures one draw call can show. If it were only one, overlapping sprites of different
+// atlases would need a call each. All devices support 16 textures; the last one is left for a
+// texture of the material.
 inline constexpr int texturesPerCall = 15;
 
 // The vertex shader of all materials. Its uniform "view" is the matrix that converts positions to

@@ -18,7 +18,7 @@ void WorldFilter::Describe(Description<WorldFilter>& description) {
 
 void WorldFilter::OnEnable() { World().Get<RenderSystem>().filters.push_back(this); }
 
-// Also frees the texture, because it is as large as the screen.
+// Ends the filter and frees its texture, which is as large as the screen.
 void WorldFilter::OnDisable() {
   std::erase(World().Get<RenderSystem>().filters, this);
   picture.reset();

@@ -28,7 +28,8 @@ class WorldFilter : public Component {
   // The texture into which the world has to be painted before Paint is called. It is as large as
   // the screen.
   Texture& Target(Vector2 screenSize);
-  // Paints the texture with the filter's material, in pixels of the screen.
+  // Returns a list that paints this texture with the filter's material. Its positions are in pixels
+  // of the screen.
   const DrawList& Paint();
 
   static void Describe(Description<WorldFilter>& description);

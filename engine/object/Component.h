@@ -67,8 +67,8 @@ class Component : public Authored, public Tracked {
   virtual void OnVisible() {}
   virtual void OnInvisible() {}
 
-  // Called when a trigger of this object begins or ceases to overlap another collider, and when
-  // another object's trigger begins or ceases to overlap a collider of this object.
+  // Called when a collider of this object and another collider begin or cease to overlap, if at
+  // least one of the two is a trigger.
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}
   // Called when solid colliders begin or cease to touch.
@@ -78,8 +78,8 @@ class Component : public Authored, public Tracked {
   virtual void OnParentChanged() {}
   virtual void OnLayerChanged() {}
 
-  // If several components are activated together, Awake is called in this order, the lowest number
-  // first.
+  // Decides the order in which Awake is called if several components are activated together: the
+  // lowest number comes first.
   virtual int WakeOrder() const { return 0; }
 
  private:
@@ -87,9 +87,8 @@ class Component : public Authored, public Tracked {
   friend class SceneObject;
   friend class Routines;
 
-  // Called each frame. Override these functions, but never call them. The versions in this class
-  // run only if a subclass doesn't override them: they tell the scene not to call them again for
-  // this component.
+  // Called each frame. A subclass overrides those that it needs, and must never call the versions
+  // of this class: they tell the scene that this component doesn't need the call.
   virtual void Update();
   virtual void LateUpdate();
   // Called before each physics step.
@@ -102,7 +101,7 @@ class Component : public Authored, public Tracked {
   int classIndex = 0;
   bool enabled = true;
   bool awake = false;
-  bool on = false;  // between OnEnable and OnDisable
+  bool on = false;  // true between OnEnable and OnDisable
   bool started = false;
   bool destroying = false;
   // Both hold bits of Callback. "wanted": the callbacks that the scene has to call. "listed": the

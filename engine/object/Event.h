@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// A delegate without the types of its arguments (type erasure). So code that isn't a template can
-// store and compare all delegates.
+// Holds any Delegate, whatever the types of its arguments are (type erasure). So code that isn't a
+// template can store and compare delegates.
 class AnyDelegate {
  public:
   // False if a call would do nothing, because the delegate is empty or its object is destroyed.
@@ -116,8 +116,8 @@ class Listeners {
   std::shared_ptr<const std::vector<AnyDelegate>> Present() const { return list; }
 
  private:
-  // Returns the list for changing it. If the event is being raised, this is a copy, so that the
-  // loop over the old list isn't disturbed.
+  // Returns the list of listeners, so that it can be changed. If the event is being raised, a loop
+  // runs over this list. In that case the list is first replaced by a copy.
   std::vector<AnyDelegate>& Change();
 
   std::shared_ptr<std::vector<AnyDelegate>> list;

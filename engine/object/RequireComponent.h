@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The rule that one class of components requires another component. When content files are loaded,
-// objects that lack this component are reported.
+// The rule that each component of the class "owner" needs a component of the class "needed". When
+// content files are loaded, objects that lack the needed component are reported.
 struct Requirement {
   std::type_index owner;
   std::type_index needed;
@@ -37,8 +37,8 @@ struct Requires {
   static T* Find(const SceneObject& object) {
     return isAbove ? object.GetInParents<T>() : object.Get<T>();
   }
-  // Registers the requirement when the program starts, even if Get is never called: it is enough
-  // that Get mentions this variable.
+  // Registers the requirement when the program starts, even if Get is never called. Get mentions
+  // this variable, because the compiler would otherwise leave it out.
   static inline const Requirement& requirement = AddRequirement(
       {typeid(Owner), typeid(T), isAbove,
        [](const Component& each) { return dynamic_cast<const Owner*>(&each) != nullptr; },

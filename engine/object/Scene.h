@@ -61,7 +61,8 @@ class Scene {
   // Calls OnVisible or OnInvisible: the object's sprite came into the camera's view, or left it.
   void TellVisibility(SceneObject& object, bool visible);
 
-  // Call OnTriggerEnter or OnTriggerExit, or OnContactBegin or OnContactEnd.
+  // Call OnTriggerEnter and OnContactBegin if "begins" is true, otherwise OnTriggerExit and
+  // OnContactEnd.
   void TellTrigger(SceneObject& object, Collider& other, bool begins);
   void TellContact(SceneObject& object, const Contact& contact, bool begins);
 

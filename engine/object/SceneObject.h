@@ -66,9 +66,9 @@ class SceneObject final : public Tracked {
 
   SceneObject* Parent() const { return parent; }
   std::span<SceneObject* const> Children() const { return children; }
-  // Moves this object, with its descendants, to another parent. Null makes it a root object. While
-  // the parent is being destroyed, a child can still save itself by calling SetParent in OnDisable.
-  // After that, SetParent does nothing, and the child is destroyed, too.
+  // Moves this object, with its descendants, to another parent. Null makes it a root object. When
+  // the parent is destroyed, a child can still save itself by calling SetParent in its OnDisable.
+  // Later calls do nothing, and the child is destroyed, too.
   void SetParent(SceneObject* newParent, Keep keep = Keep::WorldPlace);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);

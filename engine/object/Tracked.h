@@ -27,8 +27,9 @@ class Tracked {
   friend class Identity;
   static std::uint32_t Take();
   static void Release(std::uint32_t slot);
-  // For each slot, how many objects that used it have been destroyed. If an Identity holds a lower
-  // number, its object is one of those destroyed ones.
+  // For each slot, the number of destroyed objects that have used it. An Identity stores this
+  // number when it is created. If the number is higher now, the object of the Identity is
+  // destroyed.
   static std::uint32_t* generations;
 
   mutable std::uint32_t slot = 0;

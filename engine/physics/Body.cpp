@@ -178,8 +178,8 @@ void Body::BeginStep() {
   if (target) {
     onGround = false;
     ownVelocity = ToUnits(simulated->GetLinearVelocity());
-    // The longest move in one step, in units. The library limits the speed, so for a longer move
-    // teleport the body.
+    // The library limits the speed of bodies, so in one step a body can't move farther than about
+    // this many units. For a longer way, teleport it.
     constexpr float farthest = 30;
     Vector2 way = *target - position;
     if (way.LengthSquared() > farthest * farthest) {

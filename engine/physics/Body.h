@@ -42,10 +42,11 @@ class Body : public Component {
   void AddImpulse(Vector2 change);
   void AddSpin(float degrees);
 
-  // A factor for the world's gravity; 30 and more are usual.
+  // A factor for the world's gravity. That gravity is very weak (see Gravity.h), so factors of 30
+  // and more are usual.
   float GravityScale() const { return gravityScale; }
   void SetGravityScale(float scale);
-  // Slows the body down: in one second, its speed drops to about 1 / e^drag.
+  // Slows the body down: after one second, about 1 / e^drag of its speed is left.
   float Drag() const { return drag; }
   void SetDrag(float newDrag);
   bool FixedRotation() const { return fixedRotation; }

@@ -188,8 +188,8 @@ void Collider::Attach() {
     simulatedBody = World().Get<Physics>().simulation->world.CreateBody(&definition);
   }
   MakeFixtures();
-  // Colliders of the same body ignore each other. So after a change of body, look for overlapping
-  // triggers again.
+  // Colliders of the same body ignore each other, and this collider may belong to another body now.
+  // So look for overlapping triggers again.
   moved = true;
 }
 

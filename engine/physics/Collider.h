@@ -18,9 +18,10 @@ class Body;
 class Physics;
 class PhysicsMaterial;
 
-// Gives an object a shape with which others collide, or a trigger that notices what is inside. A
-// collider belongs to the nearest body on its object or a parent, and moves with that body. Without
-// a body it stands still. Mirroring the object also mirrors the shape, and ends no contact.
+// Gives an object a shape with which others collide. As a trigger, it only notices which other
+// colliders are inside it. A collider belongs to the nearest body on its object or a parent, and
+// moves with that body. Without a body it stands still. Mirroring the object also mirrors the
+// shape, and ends no contact.
 class Collider : public Component {
  public:
   Collider();
@@ -58,8 +59,8 @@ class Collider : public Component {
 
   // The shape in the object's local coordinates. Called once after each change.
   virtual std::vector<Convex> Shape() const = 0;
-  // A subclass calls this when its shape has changed. Contacts that still hold afterwards go on
-  // without a new notification.
+  // A subclass calls this when its shape has changed. If the new shape still touches another
+  // collider, their contact goes on, and nobody is notified.
   void ShapeChanged();
   // Closed lines on which bodies slide, with the solid side on their left. If there are none,
   // bodies collide with the pieces of the shape.
@@ -86,10 +87,11 @@ class Collider : public Component {
   bool oneWay = false;
   Ref<PhysicsMaterial> material;
 
-  const std::uint32_t number;  // no other collider ever gets the same number
-  bool present = false;        // between OnEnable and OnDisable
+  const std::uint32_t number;  // later colliders have higher numbers; no number is used twice
+  bool present = false;        // true between OnEnable and OnDisable
   engine::Body* body = nullptr;
-  // the simulated body of "body"; if that is null, a static one that only this collider has
+  // The body in the physics library to which this collider belongs: that of "body" or, if "body" is
+  // null, a static one that only this collider has.
   b2Body* simulatedBody = nullptr;
   std::vector<b2Fixture*> fixtures;
   // Where the object was relative to the body when the fixtures were created.

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// By how much a body's upward speed changes each second, in units per second. Multiplied by the
-// body's gravity scale.
+// The world's gravity: the acceleration of a body with a gravity scale of 1, in units per second².
+// It is negative because bodies fall downwards.
 constexpr float gravity = -9.81f;
 
 }  // namespace engine

@@ -12,8 +12,9 @@ ENGINE_CLASS(GroundCollider);
 
 namespace {
 
-// The corners of each CellShape, counter-clockwise, in halves of a cell. A vertical side has
-// another corner in the middle, because a gentle slope in the next cell may end there.
+// The corners of each CellShape, counter-clockwise, in halves of a cell. The header explains the
+// names of the shapes, such as Up26Low. A vertical side has another corner in the middle, because a
+// gentle slope in the next cell may end there.
 using Corners = std::vector<Cell>;
 
 const Corners& CornersOf(CellShape shape) {

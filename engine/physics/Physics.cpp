@@ -112,9 +112,10 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
     board->passes = LetsThrough(*board->shape, guest);
   }
   // A body that touches the platform's end at a steep angle can't stand there, so ignore this
-  // contact. If the body moves towards the platform, as in a jump, it may still land on it later.
-  // Otherwise let the body through until the two no longer touch: when it has fallen a little
-  // further, another part of its shape would touch the platform from above and get caught.
+  // contact. If the body moves towards the platform, as in a jump, it may still land there later.
+  // If not, it is falling past the end: let it through until the two no longer touch. Otherwise
+  // another part of its shape would touch the platform from above a moment later, and the body
+  // would get caught.
   b2WorldManifold manifold;
   contact->GetWorldManifold(&manifold);
   const b2Vec2 push = a.oneWay ? manifold.normal : -manifold.normal;
@@ -272,8 +273,8 @@ void Physics::Interpolate() {
 }
 
 void Physics::FindTriggers() {
-  // Colliders that move less than this in a step, relative to each other, can't pass through each
-  // other unnoticed. In units.
+  // Within one step, two colliders can pass through each other only if they move farther than this
+  // relative to each other (in units). Only then does FindTriggers look for such pairs.
   constexpr float shortWay = 4;
   struct Found {
     Pair pair;
@@ -322,8 +323,8 @@ void Physics::FindTriggers() {
       Rect area = bounds.Including(Rect{bounds.min - way, bounds.max - way});
       ForEachNear(area, [&](Collider& other, std::size_t index) {
         if (!mover->trigger && !other.trigger) return;
-        // If both are triggers, only the one with the lower number tests the other, so that they
-        // aren't tested twice.
+        // If both are triggers, only the one that was created first (it has the lower number) tests
+        // the other. So they aren't tested twice.
         const bool looks = mover->trigger && (!other.trigger || mover->number < other.number);
         if (other.moved && !looks) return;
         const Convex& otherPiece = other.Pieces()[index];

@@ -55,14 +55,14 @@ class Physics : public Tracked {
   explicit Physics(World& ownWorld);
   ~Physics();
 
-  // Whether colliders on these two layers collide or notice each other. There are 32 layers, and at
-  // first all of them do.
+  // Whether colliders on these two layers collide, or notice each other if one is a trigger. There
+  // are 32 layers. At first, colliders of all layers collide.
   bool LayersCollide(int layerA, int layerB) const;
   void SetLayersCollide(int layerA, int layerB, bool meet);
   void SetLayers(const PhysicsLayers& layers);
 
-  // Lets two colliders pass through each other, even after one was disabled and enabled again. Ends
-  // when one of them is destroyed.
+  // If "ignored" is true, the two colliders pass through each other from now on, even after one was
+  // disabled and enabled again. That ends when one of them is destroyed.
   void SetIgnored(const Collider& a, const Collider& b, bool ignored);
   bool IsIgnored(const Collider& a, const Collider& b) const;
 
@@ -101,7 +101,7 @@ class Physics : public Tracked {
 
   // Two solid colliders that touch, or a trigger and a collider inside it.
   struct Touch {
-    Collider* first = nullptr;  // the one with the lower number
+    Collider* first = nullptr;  // the collider that was created first
     Collider* second = nullptr;
     bool solid = true;
     int fixtures = 0;         // solid colliders: how many of their shapes touch
@@ -111,8 +111,8 @@ class Physics : public Tracked {
     bool overlaps = false;
     float fraction = 0;  // when they met, from 0 to 1 within the step
     Vector2 normal;      // points away from the second collider
-    // The shapes of a one-way platform that are touched. Each of them is solid or lets the other
-    // collider through, independently of the rest.
+    // If one of the two is a one-way platform: those of its shapes that are touched. Each of them
+    // is solid or lets the other collider through, independently of the rest.
     struct Board {
       const b2Fixture* shape;
       int contacts;

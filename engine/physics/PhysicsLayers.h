@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// Sets which of the 32 physics layers collide or notice each other. Two layers do if one of them
-// lists the other in "meets", or if neither of them is described here.
+// Sets which of the 32 physics layers collide, or notice each other's triggers. Two layers do if
+// one of them lists the other in "meets". Layers that aren't described here collide with one
+// another.
 class PhysicsLayers : public Asset {
  public:
   struct Layer {

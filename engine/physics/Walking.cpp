@@ -15,8 +15,8 @@ namespace {
 
 // The gap that the library leaves between resting bodies, in units.
 constexpr float restingGap = 0.14f;
-// By how much the body's shape is made smaller on each side when it searches for ground. Otherwise
-// walls beside the body would be in the way.
+// To search for ground, the body's shape is made smaller by this much on each side. Otherwise walls
+// beside the body would be in the way.
 constexpr float shapeMargin = 0.05f;
 constexpr float littleStep = 0.8f;
 
@@ -52,8 +52,8 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
   const Collider* foot = FootOf(body.colliders);
   if (!foot || foot->Pieces().empty()) return std::nullopt;
   Convex shape = Shrunk(foot->Pieces().front()).Moved({aside, reach});
-  // Search a little further down: the shape is smaller than the real one, so it touches a slope
-  // later.
+  // Search a little further down than "reach". The shape in this search is smaller than the real
+  // one, so it touches a slope later.
   Vector2 way{0, -2 * reach - (shapeMargin + restingGap) / steepest};
 
   std::optional<Foothold> highest;
@@ -93,8 +93,8 @@ void Physics::PrepareWalk(Body& body) {
   float aside = speed * step;
   auto here = FindFoothold(body, 0, littleStep);
   auto ahead = aside == 0 ? here : FindFoothold(body, aside, std::abs(aside) * 1.2f + littleStep);
-  // Rise with the slope under the body, or it would run into the crest. Rise more if the ground
-  // ahead is higher.
+  // Rise with the slope under the body, even if the ground ahead is lower: there is a crest in
+  // between, and the body would run into it. Rise more if the ground ahead is higher.
   float climb = std::max(here ? aside * here->slope : 0, ahead ? ahead->height : 0);
   // A lift carries the body along.
   body.carried = {};
@@ -109,8 +109,8 @@ void Physics::FinishWalk(Body& body) {
   Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
   Vector2 carried = body.carried;
   bool wasOnGround = body.onGround;
-  // The slope on which a body lands may have pushed the body up in this step. Search further down
-  // by that distance, so that this still counts as landing.
+  // If a body lands on a slope, the slope may have pushed it up in this step. Search further down
+  // by that distance, so that the landing is still noticed.
   float way = wasOnGround ? std::abs(body.Way().x - carried.x * step) * 1.2f
                           : std::max(velocity.y, 0.0f) * step;
   auto foothold = FindFoothold(body, 0, way + littleStep);

@@ -33,8 +33,8 @@ class AudioFile {
   int Rate() const { return rate; }
   // The number of values in the whole file, of all channels together.
   std::size_t Length() const { return length; }
-  // Reads the next values and returns their number. It is smaller than the size of "values" only at
-  // the end of the file.
+  // Reads the next values and returns how many it has read. Only at the end of the file, these are
+  // fewer than fit into "values".
   std::size_t Read(std::span<std::int16_t> values);
   void Rewind();
 

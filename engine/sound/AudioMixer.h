@@ -29,7 +29,7 @@ class AudioGroup : public Asset {
   Ref<AudioMixer> mixer;
   std::string volume;
 
-  // The factor for the samples of this group.
+  // The factor by which the samples of this group are multiplied.
   float Gain() const;
 
   static void Describe(Description<AudioGroup>& group);

@@ -20,9 +20,9 @@ namespace engine {
 namespace {
 
 constexpr int maxVoices = 32;
-// widestPan is how far a sound can move to one side; at 1, the other ear would hear nothing. A
-// sound is that far to the side when its horizontal distance from the listener is panDistance or
-// more.
+// Sounds are panned to the listener's left or right by up to widestPan; at 1, the other ear would
+// hear nothing. A sound is panned that far when its horizontal distance from the listener is
+// panDistance or more.
 constexpr float widestPan = 0.75f;
 constexpr float panDistance = 240;
 // The volume at which each ear hears a mono sound from straight ahead.
@@ -121,8 +121,10 @@ struct AudioSystem::Voice {
     return filled > 0;
   }
 
-  std::vector<std::int16_t> portion;     // the values that were last read from the file
-  std::span<const std::int16_t> values;  // all values of the sound, or those in "portion"
+  std::vector<std::int16_t> portion;  // the values that were last read from the file
+  // The values that are being played: all values of the sound or, for a streamed sound, those in
+  // "portion".
+  std::span<const std::int16_t> values;
   std::size_t at = 0;
   // "before" and "after" are two neighbouring samples of the clip. The output is at a point between
   // them: "between" tells how far from "before" to "after", from 0 to 1.

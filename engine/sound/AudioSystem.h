@@ -73,8 +73,7 @@ class AudioSystem : public Tracked {
   // sound that may be replaced, and returns its voice. Null if even that sound is louder than the
   // new one.
   Voice* FindVoice(float gain);
-  // The vector from the listener to the source. Empty if the source is heard in the same way
-  // everywhere.
+  // The vector from the listener to the source. Empty if it doesn't matter where the source is.
   std::optional<Vector2> WayTo(const AudioSource& source) const;
   Place Hear(const AudioSource& source, float scale) const;
   // Updates the voice from the settings of its source.
@@ -95,7 +94,8 @@ class AudioSystem : public Tracked {
   std::vector<Ref<AudioListener>> listeners;
   // The number of sounds started so far.
   std::int64_t started = 0;
-  double unrendered = 0;  // the rest of a sample that the last frame left over
+  // The fraction of a sample that was due in the last frame. It is carried over to the next one.
+  double unrendered = 0;
   // The factor for all samples. Less than 1 if they would be too loud together.
   float headroom = 1;
   std::vector<float> heard;

@@ -34,9 +34,9 @@ class Clock {
   std::int64_t Steps() const { return steps; }
   double StepTime() const { return static_cast<double>(steps) * stepLength; }
   // How far the current frame lies between the last two physics steps, from 0 to 1. Drawing uses it
-  // to interpolate positions. When a pause begins in the middle of a frame, steps that were still
-  // due stay in "unspent", which can then be longer than a step. Without the limit of 1, bodies
-  // that have just landed would then be drawn inside the ground.
+  // to interpolate positions. The limit of 1 is for pauses: if one begins in the middle of a frame,
+  // steps that were still due stay in "unspent", which can then be longer than a step. Without the
+  // limit, bodies that have just landed would be drawn inside the ground.
   float InterpolationAlpha() const {
     return static_cast<float>(std::min(unspent / stepLength, 1.0));
   }

@@ -23,8 +23,8 @@ class TaskState : public Wait::Operation {
   bool IsDone() const override { return done; }
   void Finish();
   void SetFailure(std::exception_ptr why) { failure = std::move(why); }
-  // Throws the exception with which the task failed, if it did. After this call the failure isn't
-  // logged any more.
+  // Throws the exception with which the task failed, if it did. If this is never called, the
+  // failure is logged instead.
   void RethrowFailure();
   void ResumeWhenDone(std::coroutine_handle<> waiter) { waiters.push_back(waiter); }
   // Destroys the coroutines that await this task. For tasks that can never finish any more.

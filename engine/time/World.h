@@ -51,8 +51,8 @@ class World : public Tracked {
   // Runs the call on the main thread, in this frame or the next. Can be called from any thread.
   void Post(std::function<void()> call);
 
-  // For tasks that check again and again whether something is done: the returned task finishes
-  // after the updates of this frame, or of the next frame if those are over.
+  // Returns a task that finishes after the updates of this frame, or of the next frame if those are
+  // over. For code that checks again and again whether something is done.
   Task<> NextPoll();
 
   // Creates a system. All systems live as long as the world, and are destroyed in reverse order.

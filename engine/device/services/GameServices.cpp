@@ -55,8 +55,8 @@ void LocalGameServices::SetCloudFolder(const std::filesystem::path& newFolder) {
   world.Get<KeyValueStore>().SetString(folderKey, newFolder.string());
 }
 
-// Doesn't create a missing folder: the disk with the real folder may only be disconnected, and the
-// player must learn that.
+// Whether the folder that serves as the cloud is missing. It must not simply be created anew: the
+// disk with the real folder may only be disconnected, and the player must learn that.
 bool LocalGameServices::IsFolderGone() const {
   return !std::filesystem::is_directory(CloudFolder());
 }
@@ -93,7 +93,7 @@ Task<> LocalGameServices::CopySavedGame(std::string name) {
   });
 }
 
-// Writes on another thread, because the file can be large and the disk can take seconds.
+// Writes a file on another thread, because it can be large and the disk can take seconds.
 Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
   std::future<void> writing = std::async(std::launch::async, [&path, &write] {
     WriteShared(path, [&write](const std::filesystem::path& own) {

@@ -49,7 +49,7 @@ class GameServices : public Tracked {
   virtual void SetCloudFolder(const std::filesystem::path& /*folder*/) {}
 };
 
-// Used on devices without such a platform, for example Linux computers. A folder serves as the
+// Used where the platform has no accounts for players, for example on Linux. A folder serves as the
 // cloud; the player can choose one that another program synchronizes between several computers. The
 // account id is a value in the KeyValueStore. By default it is the same on all computers, so that
 // exported saves can be opened on all of them.

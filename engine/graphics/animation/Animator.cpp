@@ -213,8 +213,8 @@ void Animator::Advance() {
       }
       playing.eventsRaisedUntil = playing.time;
     }
-    // A state may lead on to the next one at once, so allow several changes per frame. The limit is
-    // for states that lead to each other in a circle.
+    // Allow several changes per frame, because a state may lead on to the next one at once. The
+    // limit prevents an endless loop if states lead to each other in a circle.
     constexpr int maxChanges = 8;
     for (int i = 0; i < maxChanges; ++i) {
       auto* next = Choose(playing.layer->fromAny, playing, before, true);

@@ -38,7 +38,7 @@ class Animator : public Component {
   // The trigger stays set until a transition uses it.
   void SetTrigger(std::string_view name) { Set(name, AnimatorParameter::Trigger, 1); }
   void ResetTrigger(std::string_view name) { Set(name, AnimatorParameter::Trigger, 0); }
-  // 0 for a name that doesn't exist.
+  // The value of a parameter. 0 if there is no parameter with this name.
   double Get(std::string_view name);
   std::vector<std::string> Parameters(AnimatorParameter kind);
 
@@ -79,8 +79,8 @@ class Animator : public Component {
     double eventsRaisedUntil = 0;
     float length = 0;
     bool loops = false;
-    // Whether the animation has ended. For an animation that loops: whether a round has ended after
-    // the time "since".
+    // Whether the animation has ended. An animation that loops never ends; for it, the result is
+    // whether a round has ended since the time "since".
     bool Ended(double since) const;
   };
 

@@ -67,7 +67,8 @@ class AnimatorController : public Asset {
     // The name of a clip in the animator's set of clips. If the set has no such clip, the object
     // keeps its sprite.
     std::string play;
-    // A certain clip, the same for all animators. If it is set, "play" is ignored.
+    // A fixed clip, which is the same for all animators with this controller. If it is set, "play"
+    // is ignored.
     Ref<SpriteClip> clip;
     std::vector<Curve> curves;
     // Whether the curves are repeated. Only for states without a clip: otherwise the clip decides.

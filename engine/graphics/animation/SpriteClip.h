@@ -21,8 +21,8 @@ class SpriteClip : public Asset {
     Ref<Sprite> sprite;
     float seconds = 0.1f;
   };
-  // A named moment in the clip, such as "Hit" when an attack hits. The game is notified when the
-  // given frame begins.
+  // A named moment in the clip, such as "Hit" for the frame in which an attack hits. The game is
+  // notified when this frame begins.
   struct Event {
     int frame = 0;
     std::string name;

@@ -18,7 +18,7 @@ class Sprite;
 // turned or mirrored, new particles start in a turned or mirrored direction.
 class ParticleSystem : public Renderer {
  public:
-  // Starts to emit particles, from the beginning of "duration".
+  // Starts to emit particles, with a new round (see "duration").
   void Play();
   // Stops emitting. Existing particles live on until their end.
   void Stop() { playing = false; }
@@ -54,8 +54,8 @@ class ParticleSystem : public Renderer {
   // squares.
   std::vector<Ref<Sprite>> sprites;
   Vector2 size{2, 2};  // height in world units
-  // Factors for size and opacity. The time of both curves is the share of a particle's life that
-  // has passed, from 0 to 1.
+  // How a particle's size ("growth") and opacity ("alpha") change during its life. Both curves give
+  // a factor for each point of its life, from 0 (its start) to 1 (its end).
   AnimationCurve growth{{{0, 1}}};
   AnimationCurve alpha{{{0, 1}, {0.5f, 1}, {1, 0}}};
   Color firstColor;
@@ -103,7 +103,8 @@ class ParticleSystem : public Renderer {
   std::vector<Particle> particles;
   bool playing = false;
   float time = 0;
-  float owed = 0;  // fraction of a particle, carried over to the next frame
+  // The fraction of a particle that was due in this frame. It is carried over to the next frame.
+  float owed = 0;
 };
 
 }  // namespace engine

@@ -122,8 +122,8 @@ float FontFile::Kerning(std::uint32_t left, std::uint32_t right) const {
 GlyphBitmap FontFile::Draw(const GlyphShape& shape) const {
   GlyphBitmap bitmap;
   FT_Set_Char_Size(face, 0, Fixed(shape.pixels), 72, 72);
-  // Align only the heights of letters to whole pixels, so that their widths and distances stay
-  // right.
+  // Align letters to whole pixels only vertically. Otherwise their widths and distances would
+  // change.
   if (FT_Load_Glyph(face, shape.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0 ||
       face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
     return bitmap;

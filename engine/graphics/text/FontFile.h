@@ -39,7 +39,8 @@ struct GlyphBitmap {
 // A font file. All measures are relative to the font size.
 class FontFile {
  public:
-  // Fonts in this folder replace others of the same name that haven't been opened yet.
+  // Makes the fonts in this folder available. A font replaces an earlier one of the same name,
+  // unless that has already been opened.
   static void AddFolder(const std::filesystem::path& folder);
   // Opens a font by the name of its file, without folder and extension. The file stays open until
   // the program ends. Null, with an error in the log, if the font can't be found or read.

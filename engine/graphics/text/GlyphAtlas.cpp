@@ -16,8 +16,8 @@ constexpr int gap = 1;
 
 }  // namespace
 
-// Finds out whether the page is still shown: BeforeShown is called for each texture that
-// GpuRenderer paints.
+// A texture with letters. GpuRenderer calls BeforeShown whenever it paints the texture, so the page
+// knows how long it hasn't been shown.
 class GlyphAtlas::Page : public IPixelSource {
  public:
   void BeforeShown() override { unseen = 0; }

@@ -148,8 +148,8 @@ void TextLayout::EndLine(std::size_t first, std::size_t end) {
     Letter& letter = letters[i];
     letter.x = x;
     x += letter.advance;
-    // The invisible letters for a line break and for the end of the text count for the line's
-    // height only if the line is empty otherwise.
+    // A line break and the end of the text are stored as invisible letters. They count for the
+    // line's height only if the line has no other letters.
     bool isShown = letter.file || letter.sprite;
     if (isShown || end - first == 1) largest = std::max(largest, styles[letter.style].size);
     if (isShown && !IsSpace(letter.character)) line.width = x;
@@ -233,8 +233,8 @@ class TextLayout::Painter {
     GlyphShape shape{letter.glyph,     size * pixelsPerUnit, outline * pixelsPerUnit, 0,
                      letter.thickened, letter.slanted};
     if (!(shape.pixels >= 1 && shape.pixels < 10000)) return;
-    // Round the size, to larger steps for larger letters. Otherwise texts that grow smoothly would
-    // fill the memory with letters of all sizes.
+    // Round the size; the larger the letters, the larger the steps. Otherwise texts that grow
+    // smoothly would fill the memory with letters of all sizes.
     float wanted = shape.pixels;
     float step = 0.5f;
     while (wanted > 64 * step) step *= 2;

@@ -90,9 +90,10 @@ class TextLayout {
   // much time and memory.
   static float LetterScale(float shownPixelsPerUnit, float usualPixelsPerUnit);
 
-  // For text fields. Caret returns where the cursor stands before the character that starts at this
-  // byte: a rectangle without width, in the box's coordinates. ByteAt returns the byte at which the
-  // character nearest to this point starts.
+  // For text fields. Caret returns the place of the cursor as a rectangle without width, in the
+  // box's coordinates. The cursor stands before the character that starts at this byte. ByteAt does
+  // the reverse: it finds the character nearest to a point, and returns the byte at which that
+  // character starts.
   Rect Caret(std::size_t byte, const Rect& box) const;
   std::size_t ByteAt(Vector2 point, const Rect& box) const;
 

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A text in the scene, sorted among the sprites. The text's alignment decides on which side of its
-// object it stands. It isn't mirrored when the object faces left.
+// A text in the scene, sorted among the sprites. Its alignment decides on which side of the object
+// the text stands. When the object faces left, the text isn't mirrored.
 class WorldText : public Renderer {
  public:
   WorldText();

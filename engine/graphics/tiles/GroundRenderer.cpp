@@ -17,7 +17,7 @@ ENGINE_CLASS(GroundCover);
 
 namespace {
 
-constexpr int beyond = 40;  // cells by which endless ground goes on beside and below the map
+constexpr int beyond = 40;  // for how many cells endless ground goes on beside and below the map
 constexpr int deepest = 4;  // distance from the air at which the ground is darkest, in cells
 
 int Wrap(int value, int count) { return (value % count + count) % count; }
@@ -58,7 +58,8 @@ void GroundCells::MeasureDepths() {
   // takes two passes: from the lower left to the upper right, then back.
   auto spread = [&](int x, int y, int direction) {
     Content& cell = cells[IndexOf(x, y)];
-    if (y == height - 1) cell.depth = std::min<std::uint8_t>(cell.depth, 1);  // air above the map
+    // The cells above the map are air.
+    if (y == height - 1) cell.depth = std::min<std::uint8_t>(cell.depth, 1);
     for (auto [dx, dy] : {std::pair{-1, 0}, {-1, -1}, {0, -1}, {1, -1}}) {
       int besideX = x + dx * direction;
       int besideY = y + dy * direction;

@@ -20,8 +20,8 @@ class GroundCells {
   // Copies the solid cells of the map if it has changed since the last call. If "isEndless", the
   // cells at the edges of the map are repeated beside and below it.
   void Follow(const Tilemap& map, bool isEndless = true);
-  // Counts these open cells as solid from now on. After this call, IsPainted is true only for cells
-  // that look different because of this change.
+  // Hides open cells, such as a cave: counts them as solid from now on. After this call, IsPainted
+  // is true only for cells that look different because of this change.
   void Cover(std::span<const Cell> open);
 
   bool IsSolid(Cell cell) const { return At(cell).solid; }
@@ -77,7 +77,8 @@ class GroundRenderer : public Renderer {
  protected:
   void Paint(DrawList& list) const override;
   virtual void PaintCells(DrawList& list) const;
-  // The renderer whose map and look are painted. For a GroundCover, this isn't the renderer itself.
+  // The renderer whose map and look are painted: this one. A GroundCover returns the renderer whose
+  // ground it covers.
   virtual const GroundRenderer& Ground() const { return *this; }
   virtual const GroundCells& CellsOf(const Tilemap& map) const;
   virtual Color Tint() const { return {}; }
@@ -141,7 +142,7 @@ class PlatformTile : public Tile {
 // Hides a cave: paints the ground as if the cells of the tilemap on its own object were solid, too.
 // The cover is as opaque as that tilemap's colour, so that it can fade out.
 //
-// The ground is that of the nearest GroundRenderer: on a sibling of this object, or else on a
+// It covers the ground of the nearest GroundRenderer: on a sibling of this object, or else on a
 // sibling of one of its parents.
 class GroundCover : public GroundRenderer {
  public:

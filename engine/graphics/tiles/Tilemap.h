@@ -31,9 +31,9 @@ struct TileRows {
   Cell at;  // the cell of the first character in the lowest row
 };
 
-// A grid of square tiles. If the object has a GroundCollider, the map gives it the solid cells:
-// when the map is enabled, before the first physics step after a change, or when UpdateCollider is
-// called.
+// A grid of square tiles. If its object has a GroundCollider, the map tells it which cells are
+// solid. This happens when the map is enabled, before the first physics step after a change, and
+// when UpdateCollider is called.
 class Tilemap : public Renderer {
  public:
   static constexpr float cellSize = 16;  // in world units
@@ -106,8 +106,8 @@ class Tilemap : public Renderer {
   CellRange bounds;
   unsigned version = 1;
   unsigned colliderVersion = 0;
-  // False until Awake. Only then are tiles asked what they look like, because their own files may
-  // not have been read before.
+  // False until Awake. Before that, the tiles aren't asked what they look like, because their own
+  // files may not have been read yet.
   bool awake = false;
   // True while SetTiles refreshes cells. RefreshCell then only collects them in "changed", so that
   // each is filled only once.
