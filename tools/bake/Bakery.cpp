@@ -62,7 +62,7 @@ std::string FolderOf(const std::string& key) {
   return folder;
 }
 
-// A row that is in the art tables now, with all that is needed to make its art.
+// A row of the current art tables, with all that is needed to make its art.
 struct Wanted {
   std::string table;
   Row row;
@@ -230,8 +230,8 @@ class Bakery {
         open.push_back(&row);
     }
     if (open.empty()) return;
-    // Save the record without these rows first. If the program is stopped halfway, the next run
-    // then makes their art again.
+    // First save the record without the rows whose art is about to be made. If the program is
+    // stopped halfway, the next run then makes their art again.
     WriteRecord();
 
     std::ranges::stable_partition(open, [](const Wanted* row) { return row->recipe->slow; });

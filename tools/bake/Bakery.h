@@ -20,7 +20,7 @@ struct Report {
 
 // Makes all art of the game that is missing or out of date, using all cores. Each row of the art
 // tables (see Recipe.h) stands for some sprites, clips or files. They are made again if the row's
-// data, its source files or the code of its recipe have changed. What no row makes any more is
+// data, its source files or the code of its recipe have changed. Art that no row makes any more is
 // removed. Rows with errors are left out, and tried again in the next run. Only one process at a
 // time works on an output folder; others wait.
 Report BakeChanged(const Folders& folders);

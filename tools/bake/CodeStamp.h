@@ -11,8 +11,8 @@ namespace bake {
 std::uint64_t Stamp(std::string_view text, std::uint64_t seed = 14695981039346656037u);
 
 // Returns a checksum of a source file of this program and of all files that it includes, directly
-// or indirectly. For each NAME.h, NAME.cpp counts, too. When the checksum of a recipe's source file
-// changes, all art made by this recipe is made again.
+// or indirectly. If NAME.h is one of them, NAME.cpp counts, too. When the checksum of a recipe's
+// source file changes, all art made by this recipe is made again.
 //
 // Recipe.h doesn't count, because all recipes include it. So a recipe must itself include
 // everything that it uses, and not rely on what Recipe.h includes.

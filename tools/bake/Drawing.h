@@ -27,7 +27,8 @@ Picture MakePicture(const nlohmann::ordered_json& data, const nlohmann::ordered_
 
 // Gives each pixel a color of the ramp, a list of colors from dark to light, according to its
 // lightness. The darkest pixels of the picture count as 0, and the lightest as 1. Before the color
-// is looked up, this lightness is multiplied by `strength`, and `lift` is added.
+// is looked up, this lightness is multiplied by `strength`, and `lift` is added. With `size`, the
+// picture is first scaled to [width, height].
 Picture Ramped(const Picture& picture, const nlohmann::ordered_json& ramp);
 
 Grade ReadGrade(const nlohmann::ordered_json& data, const nlohmann::ordered_json& shared);

@@ -86,9 +86,10 @@ Picture Turf(const Picture& strip, const Shape& shape, int column) {
   return shade;
 }
 
-// Draws the uneven edges of the earth where it meets the air. Outside of a cell, it continues the
-// earth's texture by a few pixels, darker towards the air. Light stones reach out farther than dark
-// gaps. Inside of a cell, it only draws a shade, which the game puts over the earth.
+// Draws the uneven edges of the earth where it meets the air. Outside of a cell, the earth's
+// texture goes on for a few pixels and gets darker. Its light stones reach out farther than the
+// dark gaps between them. Inside of a cell, only a shade is drawn, which the game puts over the
+// earth.
 class EarthRim {
  public:
   static constexpr int reach = 14;

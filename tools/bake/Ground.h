@@ -5,7 +5,8 @@
 namespace bake {
 
 // Art recipe for all sprites of one kind of ground, cell by cell: earth in ten shapes, the turf on
-// top, and the stones of open sides and undersides. docs/art-keys.md lists their keys. Fields of a row:
+// top, and the stones on open sides and undersides. docs/art-keys.md lists the keys of these
+// sprites. Fields of a row:
 //   texture, ramp           the picture of the earth, and its colors
 //   turf                    a drawing of 512 × 128 pixels that can be repeated. Its surface is
 //                           54 pixels below its top.

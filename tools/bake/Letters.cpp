@@ -11,8 +11,8 @@ using Json = nlohmann::ordered_json;
 // The height of a capital letter, as a fraction of the font's size.
 constexpr float capitalHeight = 0.72f;
 // How far the pivot lies to the right of the character's left edge, as a fraction of the font's
-// size. This shift makes up for the way in which the game centers a text of these sprites: as if
-// half of the first character were missing.
+// size. When the game centers a text of these sprites, it counts only half of the first character.
+// This shift makes up for that.
 constexpr float pivotFromLeft = 0.16f;
 
 std::string Escaped(char character) {

@@ -17,9 +17,11 @@ float Distance(const Pixel& p, const Pixel& q) {
 bool Alike(const Pixel& p, const Pixel& q) { return Distance(p, q) < 155.f / 255; }
 bool Equal(const Pixel& p, const Pixel& q) { return Distance(p, q) == 0; }
 
-// One of four views of the picture, each turned by a multiple of 90°. With them, SmoothCorner
-// handles all four corners of a pixel as if each were the lower right one. The members say which
-// way the view's "right" and "down" point in the picture's x and y.
+// A view of the picture that is turned by a multiple of 90°. SmoothCorner can only smooth the lower
+// right corner of a pixel, so it is called once for each of four views. The members say where a
+// step to the right and a step down in the view lead in the picture. For example, in the second
+// view a step to the right leads down in the picture (rightY = 1), and a step down leads to the
+// left (downX = -1).
 struct TurnedView {
   int rightX, rightY, downX, downY;
 };

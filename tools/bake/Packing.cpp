@@ -9,8 +9,8 @@
 namespace bake {
 namespace {
 
-// One page with the rectangles on it. The filled area is remembered as steps from left to right,
-// each with its lower end. Each new rectangle goes where its own lower edge ends up highest.
+// One page with the rectangles on it. `steps` is the lower border of the filled area, from left to
+// right. Each new rectangle goes to the highest place below this border that has room for it.
 class Page {
  public:
   Page(int width, int height) : width(width), height(height), steps{{0, 0, width}} {}

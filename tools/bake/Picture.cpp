@@ -99,8 +99,9 @@ Picture RenderSvg(std::string_view text, float zoom) {
   return picture;
 }
 
-// Which source pixels one row or column of the result is mixed from, and how much each counts.
-// `first` is the index of the first of them.
+// When a picture is scaled or blurred, each column of the result is a mix of neighbouring columns
+// of the old picture. `first` is the index of the leftmost of these, and `shares` says how much
+// each of them counts. Rows are mixed in the same way.
 struct Weights {
   int first = 0;
   std::vector<float> shares;
@@ -133,7 +134,8 @@ std::vector<Weights> LanczosWeights(int from, int to) {
   return all;
 }
 
-// Near the edges, a blur needs pixels beyond the picture. The outermost pixels are used for them.
+// Returns the weights for blurring a picture of this width or height. Near the edges, a blur needs
+// pixels beyond the picture. The outermost pixels are used for them.
 std::vector<Weights> BlurWeights(int size, float radius) {
   int reach = int(std::ceil(radius * 3));
   std::vector<Weights> all(size);

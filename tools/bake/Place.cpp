@@ -13,8 +13,9 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr float bakedPixels = 4, placeWidth = 1280, placeHeight = 720;
-// Distant layers move slowly when the camera moves. Layers below this speed are so far away, in
-// haze, that nobody sees small things in them. So their pictures are made smaller, by this scale.
+// When the camera moves, distant layers move slowly. Layers that are slower than distantSpeed are
+// so far away, in haze, that nobody sees small things in them. So their pictures are made smaller,
+// by the factor distantScale.
 constexpr float distantSpeed = 0.31f, distantScale = 0.67f;
 
 // Convert a position in pixels from the upper left of the screen into world units from its middle,
@@ -30,7 +31,7 @@ std::string HexByte(float value) {
 
 std::string HexColour(Pixel p) { return "#" + HexByte(p.r) + HexByte(p.g) + HexByte(p.b); }
 
-// The average color of the lowest row of pixels. Null if any of them is transparent.
+// The average color of the lowest row of pixels. Empty if any of them is transparent.
 std::optional<Pixel> Floor(const Picture& picture) {
   Pixel sum;
   for (int x = 0; x < picture.Width(); ++x) {

@@ -75,7 +75,8 @@ using Libraries = std::map<std::string, Library>;
 // changes, the row's art is made again.
 class Sources {
  public:
-  // Files without the name of a library are in `ownFolder`. Keeps a reference to the libraries.
+  // Files whose names don't begin with the name of a library are in `ownFolder`. The object keeps a
+  // reference to `libraries`.
   Sources(const Libraries& libraries, std::filesystem::path ownFolder);
 
   // The path of a source file such as "wesnoth:images/attacks/web.png" or, for one of our own

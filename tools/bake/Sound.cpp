@@ -190,7 +190,8 @@ float Bend(float value) {
 
 using Paths = std::vector<std::filesystem::path>;
 
-// Returns the files from which a variant is made: its layers, or the variant itself if it has none.
+// Returns the JSON entry of each file from which a variant is made: its "layers" or, if it has
+// none, the variant itself.
 Json Pieces(const Json& variant) { return variant.value("layers", Json::array({variant})); }
 
 Samples MixLayers(const Json& layers, const Paths& sources) {

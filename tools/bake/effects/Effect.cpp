@@ -13,9 +13,9 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Effects with the field "light" brighten what is behind them: their colors stay, but only this
-// fraction of their opacity is left. With no opacity at all, an effect would vanish in front of a
-// bright sky.
+// Effects with the field "light" brighten what is behind them. For that, they keep their colors,
+// but their opacity is multiplied by this factor. With no opacity at all, an effect would vanish in
+// front of a bright sky.
 constexpr float lightOpacity = 0.2f;
 // The lower end of an effect is the lowest pixel with at least this opacity.
 constexpr float solid = 0.3f;

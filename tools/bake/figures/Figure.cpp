@@ -17,13 +17,14 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Pixels per world unit in the finished sprites. Pictures of the art library are magnified by the
-// same factor.
+// Pixels per world unit in the finished sprites: usually, and for figures that are seen close by
+// (with the field "near"). Pictures of the art library are magnified by the same factor.
 constexpr float usualPixels = 4, nearPixels = 8;
-// At this speed, in world units per second, a figure's running clip is shown at normal speed.
+// A figure that runs at this speed, in world units per second, shows its clip "run" at normal
+// speed.
 constexpr float usualSpeed = 100;
-// A clip with at least this many pictures is an animation already. So it doesn't get the poses that
-// "moves" has for clips with fewer pictures.
+// A clip that has at least this many pictures of its own is an animation already. Clips with fewer
+// pictures also get the poses from the shared "moves".
 constexpr std::size_t ownAnimation = 3;
 // The size of the canvas on which figures are drawn, and the point on it where they stand.
 constexpr int canvasWidth = 960, canvasHeight = 960;
@@ -79,9 +80,9 @@ class FigureMaker {
 
   const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
 
-  // Returns the pose data of a clip from the shared "moves". Looks first in the entry that the
-  // figure's field "move" names, then in the one that this entry names with "like", and last in
-  // "any".
+  // Returns the pose data of a clip from the shared "moves". Three entries are searched in this
+  // order: the one that the figure's field "move" names, the one that this entry names with "like",
+  // and "any".
   const Json& MotionOf(const std::string& clip) const {
     static const Json nothing = Json::object();
     const Json& moves = row.shared.at("moves");
@@ -226,9 +227,9 @@ class FigureMaker {
     return sprite;
   }
 
-  // Returns the point where the figure stands, in the picture of this pose. The point is known only
-  // for the first idle picture. The middle of larger or smaller pictures is aligned with the middle
-  // of that one.
+  // Returns the point where the figure stands, in the picture of this pose. The row gives this
+  // point only for the first idle picture. Other pictures can be larger or smaller: their middle is
+  // aligned with the middle of that one.
   Point FootIn(const Pose& pose) {
     const Picture& first = wardrobe.Painted(firstIdle);
     const Picture& picture = wardrobe.Painted(pose.frame, pose.dropsThings);

@@ -5,8 +5,8 @@
 namespace bake {
 
 // Art recipe for a hero, monster, companion or NPC with all its clips, made from figures of the art
-// library "wesnoth". docs/art-keys.md lists the clips. Figures face right, and their pivot is the point
-// where they stand. Fields of a row:
+// library "wesnoth". docs/art-keys.md lists the clips. Figures face right, and their pivot is the
+// point where they stand. Fields of a row:
 //   folder, team, dyes, translucent, scale   the look: pictures, colors and size
 //   ramp, hue, saturation, value   as in Recolour.h
 //   stands  true: a figure that only stands in a town has no clips but those in "clips"

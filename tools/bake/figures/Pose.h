@@ -10,7 +10,7 @@ namespace bake {
 // How a figure holds itself in one frame of a clip. Lengths are in world units.
 struct Pose {
   std::string frame;  // name of a picture in the art library
-  float turn = 0;     // degrees, clockwise: leans forward
+  float turn = 0;     // degrees, clockwise; positive values lean the figure forward
   float width = 1, height = 1;
   float forward = 0, up = 0;
   // How each of the two legs is moved.

@@ -6,9 +6,9 @@
 
 namespace bake {
 
-// Draws running figures, of which the art library "wesnoth" often has only standing pictures. Cuts
-// one leg out of a standing figure, and draws it twice, bent in its joints, below the upper part of
-// the body. All points are in pixels of the library's picture.
+// Makes standing figures run, because the art library "wesnoth" often has no pictures of them
+// running. One leg is cut out of a standing figure and drawn twice, bent in its joints, below the
+// upper part of the body. All points are in pixels of the library's picture. Fields of the data:
 //   torso      the picture for the upper part
 //   remove     polygons to cut away from the torso
 //   legs       the picture for the leg, if it isn't the one for the torso

@@ -13,8 +13,9 @@ constexpr float overlap = 6;
 // The knee of a lifted leg moves forward by this fraction of the lift.
 constexpr float kneeBend = 0.6f;
 // When the legs move apart, their inner sides come into view, which the original picture doesn't
-// show. So the legs are drawn darker near the line that divided them in the picture, up to this
-// many pixels from it. The gap between the legs shows a skirt or a cape, darker still.
+// show. So the legs are drawn darker (by innerShade) near the line that divided them in the
+// picture, up to innerWidth pixels from it. The gap between the legs shows a skirt or a cape, which
+// is darker still (betweenLight).
 constexpr float innerShade = 0.7f, innerWidth = 8, betweenLight = 0.25f;
 
 Pixel Dimmed(const Pixel& p, float light) { return {p.r * light, p.g * light, p.b * light, p.a}; }

@@ -54,8 +54,8 @@ Picture UpsideDown(const Picture& picture) {
 }
 
 // Changes the size of a picture. Doubled keeps the edges of a magnified picture sharp, but loses
-// some fine detail. So its result is mixed with a softly scaled one. `clearness` is the share of
-// the sharp one.
+// some fine detail. So the sharp picture is mixed with a softly scaled one. `clearness` is the
+// share of the sharp picture.
 Picture Sized(const Picture& picture, int width, int height, float clearness) {
   constexpr float clearFrom = 1.2f;
   float factor = float(width) / float(picture.Width());
