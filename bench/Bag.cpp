@@ -1,7 +1,7 @@
 // Measures what it costs to open a full bag, to turn its page, and to open a shop with as many
-// items. Each is compared with a frame in which the open bag doesn't change. Such a frame takes
-// about a thousandth of the time that there is for a frame at 60 frames a second. So a player
-// notices nothing while the ratios are well below a thousand.
+// items. The results say how many times as long each of them takes as a frame in which the open bag
+// doesn't change. Such a frame takes about a thousandth of the time that there is for a frame at 60
+// frames a second. So a player notices nothing while the results are well below a thousand.
 #include <fstream>
 
 #include "bench/Ratio.h"

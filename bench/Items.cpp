@@ -1,5 +1,5 @@
-// Compares a frame that changes an item and the money of a full storage with writing the same bytes
-// to a file.
+// Measures a frame in which an item and the money of a full storage change and are saved. Compares
+// it with only writing a file of the same size.
 #include "bench/Ratio.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
