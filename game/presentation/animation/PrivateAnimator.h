@@ -1,5 +1,6 @@
-// Plays lists of sprites on a single object, such as an effect, an icon or a decoration, without an
-// animator controller. The animations stand still while the game is paused.
+// Plays short animations on effects, icons and decorations. An animation is a plain list of
+// sprites, so no animator controller is needed. The animations stand still while the game is
+// paused.
 #pragma once
 
 #include <vector>
@@ -22,8 +23,9 @@ using Frames = std::vector<engine::Ref<engine::Sprite>>;
 // or keep the last sprite.
 ENGINE_ENUM(AnimationEnd, int, Loop, Stop, Disable, Destroy, Freeze);
 
-// Plays StartAnimation once, then one of Animations, chosen at random, and then EndAnimation. If
-// EndAction is Loop, goes on choosing from Animations, and never plays EndAnimation.
+// Plays StartAnimation once, then an animation that is chosen at random from Animations, then
+// EndAnimation. If EndAction is Loop, the random choice is repeated without end, and EndAnimation
+// is never played.
 class PrivateAnimator : public engine::Component {
  public:
   // Starts over with StartAnimation.

@@ -24,9 +24,9 @@ struct Limit {
   static void Describe(engine::Description<Limit>& d);
 };
 
-// Moves its object, and the camera that is a child of that object, smoothly to the target that was
-// added last. Works in real time, so also while the game is paused. The limit that was set last
-// restricts what the camera shows.
+// Makes the camera follow a target smoothly. This component moves its own object, and the camera is
+// a child of that object. If there are several targets or limits, only the one that was added last
+// counts. Works in real time, so also while the game is paused.
 class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DFollow> {
  public:
   // Begins to follow the hero, starting at the hero's position.
@@ -41,7 +41,8 @@ class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DF
   void RemoveLimit(const Limit& limit);
   void ClearLimits() { limits.clear(); }
 
-  // Lets the view reach farther in the direction that the target faces.
+  // Shifts the view in the direction that the target faces, so that more is visible in front of the
+  // target than behind it.
   void SetLookAhead(bool on);
 
   engine::Camera& Camera() const { return *camera; }

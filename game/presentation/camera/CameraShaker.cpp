@@ -29,8 +29,8 @@ void CameraShaker::OnEnable() {
 void CameraShaker::OnDisable() {
   GlobalEvents::ShakeEvent.Remove(this, &CameraShaker::Shake);
   GlobalEvents::ShakeDistanceEvent.Remove(this, &CameraShaker::ShakeWithDistance);
-  // Deactivating the object also ends the shakes that are still running. Move the camera back to
-  // where it was before them.
+  // Deactivating the object stops the running shakes halfway. So end them here, and move the camera
+  // back to where it was before them.
   StopAllRoutines();
   Move(-shift);
 }

@@ -20,8 +20,8 @@ void CameraAdjuster::Initialize(engine::Camera& ownCamera) {
 }
 
 void CameraAdjuster::Adjust(float cameraSize) {
-  // On a screen whose width divided by its height is below this value, the sides of the view are
-  // cut off. If such a screen showed the whole width, everything would become too small.
+  // The narrowest screen (width divided by height) that still shows the whole width of the view.
+  // Narrower screens cut off the sides, because otherwise everything would become too small.
   constexpr float narrowest = 0.4f;
   size = cameraSize;
   aspect = camera->Aspect();
@@ -69,9 +69,8 @@ void ScreenOverlayPanel::Cover(bool all) {
 }
 
 void CameraResizer::CallInternal() {
-  // Don't use Camera::Main to find the camera: it is null while a panel covers the whole screen,
-  // because the camera doesn't render then. If there is no GameCamera and no main camera either,
-  // the scene is being unloaded, which is no error.
+  // Look for the GameCamera in the scene instead of using Camera::Main, which is null while a panel
+  // covers the whole screen. A scene without any camera is being unloaded, which is no error.
   if (auto* found = Object().Scene().FindFirst<GameCamera>()) {
     found->ChangeCameraSize(size);
   } else if (engine::Camera::Main()) {

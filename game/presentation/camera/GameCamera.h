@@ -14,9 +14,9 @@ class CanvasGroup;
 namespace game {
 
 // Sets how much of the world a camera shows. On a screen that is narrower than baseProportion, the
-// camera shows more at the top and bottom, so that nothing is cut off at the sides. The camera's
-// object is scaled by the same factor, so its children, such as the background, still fill the
-// view.
+// camera shows more at the top and bottom, so that nothing is cut off at the sides. The larger the
+// view, the larger this class scales the camera's object. So the children of that object, such as
+// the background, always fill the view.
 class CameraAdjuster {
  public:
   void Initialize(engine::Camera& ownCamera);

@@ -5,9 +5,10 @@
 
 namespace game {
 
-// Moves a value towards a target like a damped spring: fast at first, then slower, without going
-// beyond the target. The formula is derived in "Game Programming Gems 4". Pass the same velocity
-// variable in each call.
+// Returns the next value on the way from `current` to `target`. The value moves like a damped
+// spring: fast at first, then slower, without going beyond the target. `velocity` keeps the speed
+// from one call to the next, so always pass the same variable. The formula is derived in "Game
+// Programming Gems 4".
 inline float SmoothDamp(float current, float target, float& velocity, float smoothTime,
                         float maxSpeed, float delta) {
   smoothTime = std::max(0.0001f, smoothTime);

@@ -1,4 +1,3 @@
-// Small components for canvases and their elements.
 #pragma once
 
 #include "engine/object/Component.h"

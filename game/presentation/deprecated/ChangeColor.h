@@ -14,7 +14,8 @@ class Label;
 
 namespace game {
 
-// Gives texts and images its color. This is an asset, so several screens can share one color.
+// Gives texts and images the color that is set in the JSON. This is an asset, so several screens
+// can share the color.
 class ChangeColor : public engine::Asset {
  public:
   engine::Color color;
@@ -25,7 +26,7 @@ class ChangeColor : public engine::Asset {
   static void Describe(engine::Description<ChangeColor>& d);
 };
 
-// Gives texts and images its color. This is a component, so the color belongs to a single screen.
+// Does the same as ChangeColor. But this is a component, so the color belongs to a single screen.
 class ColorChangerUI : public engine::Component {
  public:
   engine::Color color;

@@ -11,9 +11,9 @@
 
 namespace game {
 
-// Replaces colors of the sprite on its object. The material's shader finds the new color in a
-// palette, by the red channel of the old one (0 to 255). Where the palette is transparent, the
-// sprite keeps its own color.
+// Replaces the colors of the sprite on its object by those of a palette. The material's shader uses
+// the red channel of each pixel (0 to 255) as the index into the palette. Where the palette is
+// transparent, the sprite keeps its own color.
 class ColorSwapper : public engine::Component {
  public:
   static constexpr int count = 256;
@@ -22,8 +22,8 @@ class ColorSwapper : public engine::Component {
   static engine::Color ColorFromInt(int c, float alpha);
   static engine::Color ColorFromIntRGB(int r, int g, int b);
 
-  // SwapColor and ClearColor change only the palette in memory. The sprite shows the changes after
-  // the next call of one of the functions below. Invalid indexes are ignored.
+  // SwapColor and ClearColor change only the palette in memory. Call ResetAllSpritesColors to show
+  // the changes. Invalid indexes are ignored.
   void SwapColor(int index, const engine::Color& color);
   void ClearColor(int index) { SwapColor(index, clear); }
 

@@ -13,10 +13,9 @@ class SpriteRenderer;
 
 namespace game {
 
-// The old class for frame animations. Replaced by FrameAnimatorV2, in which objects can't have a
-// playback speed of their own. When this component is disabled, the running animation ends and its
-// onEnd is called. Until the component is enabled again, calls that start an animation have no
-// effect.
+// The old class for frame animations. Its successor is FrameAnimatorV2, which has no `speed`. When
+// this component is disabled, the running animation ends and its onEnd is called. Until the
+// component is enabled again, calls that start an animation have no effect.
 class FrameAnimator : public engine::Component {
  public:
   float speed = 1;

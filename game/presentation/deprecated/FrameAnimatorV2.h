@@ -92,8 +92,9 @@ class RandomAnimationSetter : public engine::Component {
   engine::Ref<FrameAnimatorV2> animator;
   engine::Ref<FrameAnimation> baseAnimation;
   std::vector<Weightable<engine::Ref<FrameAnimation>>> randomAnimations;
-  // The shortest time, in seconds, from one of the randomAnimations to the next. Whenever an
-  // animation ends, this time is chosen at random between frequencyMin and frequencyMax.
+  // Whenever an animation ends, a number of seconds is chosen at random between these two. If the
+  // previous random animation began longer ago than that, another one follows. Otherwise
+  // baseAnimation is repeated.
   float frequencyMin = 0;
   float frequencyMax = 0;
 

@@ -17,7 +17,7 @@ float WidthOfSprite(const engine::Component& layer) {
   return sprite ? sprite->WorldBounds().Width() : 0;
 }
 
-// When the camera has passed the layer by more than `length`, moves the layer on by `length`.
+// Moves the layer on by `length` when the camera has moved past the layer by more than `length`.
 void Repeat(float& start, float length, float cameraX, float parallaxEffect) {
   float passed = cameraX * (1 - parallaxEffect);
   if (passed > start + length) {

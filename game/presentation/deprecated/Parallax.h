@@ -8,9 +8,10 @@
 
 namespace game {
 
-// Follows the camera horizontally, but more slowly. When the camera has passed the layer by the
-// layer's length, the layer jumps ahead by that length. So a layer that consists of three copies of
-// a picture side by side seems endless.
+// Follows the camera horizontally, but more slowly, so that the layer looks far away. When the
+// camera has moved past the layer by the layer's length, the layer jumps ahead by that length. The
+// jump can't be seen if the layer shows three copies of a picture side by side, so the layer seems
+// endless.
 class Parallax : public engine::Component, public IParallax {
  public:
   void Initialize(const engine::SceneObject& camera) override;

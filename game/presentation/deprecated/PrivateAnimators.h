@@ -27,8 +27,9 @@ class PrivateAnimatorNoCulling : public engine::Component {
   engine::Ref<engine::SpriteRenderer> SpriteRenderer;
   float FramesPerSec = 10;
   game::Frames Frames;
-  // What happens after the last frame. If several are true, only the first of them counts. If none
-  // is true, the animation begins again.
+  // What happens after the last frame: StopInTheEnd keeps showing it, DisableInTheEnd deactivates
+  // the object, DestroyOnEnd destroys the object. If several are true, the one that is declared
+  // first counts. If none is true, the animation begins again.
   bool StopInTheEnd = false;
   bool DisableInTheEnd = false;
   bool DestroyOnEnd = false;
@@ -55,9 +56,9 @@ class PrivateAnimatorOld : public engine::Component {
   engine::Ref<engine::SpriteRenderer> SpriteRenderer;
   int FramesPerSec = 10;
   game::Frames Frames;
-  // What happens after the last frame: hide the sprite, deactivate the object, or destroy the
-  // object. If several are true, only the first of them counts. If none is true, the animation
-  // begins again.
+  // What happens after the last frame: StopInTheEnd hides the sprite, DisableInTheEnd deactivates
+  // the object, DestroyOnEnd destroys the object. If several are true, the one that is declared
+  // first counts. If none is true, the animation begins again.
   bool StopInTheEnd = false;
   bool DisableInTheEnd = false;
   bool DestroyOnEnd = false;

@@ -1,4 +1,3 @@
-// Very small components for scenes and templates.
 #pragma once
 
 #include <functional>
@@ -45,7 +44,7 @@ class MimicColliderSize : public engine::Component {
   engine::Ref<engine::BoxCollider> boxCollider;
 };
 
-// Moves its object to the middle of the parent whenever it is enabled.
+// Whenever its object is enabled, moves it to the position of the object's parent.
 class ResetPositionOnEnable : public engine::Component {
  public:
   static void Describe(engine::Description<ResetPositionOnEnable>&) {}
@@ -54,7 +53,8 @@ class ResetPositionOnEnable : public engine::Component {
   void OnEnable() override;
 };
 
-// Destroys its object when the game starts, for objects that are needed only while editing a scene.
+// Destroys its object as soon as the object awakes. For objects that are needed only while somebody
+// edits the scene.
 class DestroyOnAwake : public engine::Component {
  public:
   static void Describe(engine::Description<DestroyOnAwake>&) {}
@@ -104,7 +104,9 @@ class PlatformEvent : public engine::Component {
 
  private:
   std::vector<Platform> targets;
-  bool result = true;  // true: onTrue is raised on the platforms in `targets`; false: on all others
+  // If `result` is true, onTrue is raised on the platforms in `targets`, and onFalse on all others.
+  // If it is false, the two events are swapped.
+  bool result = true;
   engine::AuthoredEvent<> onTrue;
   engine::AuthoredEvent<> onFalse;
 };

@@ -17,8 +17,9 @@ class GridLayoutMaximiser : public engine::Component {
   void OnEnable() override;
 
  private:
-  // The numbers of columns and rows, unless the grid itself sets them. If only one of them is 0,
-  // the cells are squares. If both are 0, the cells keep their size.
+  // The numbers of columns and rows. If the grid itself has a fixed number of columns or rows, the
+  // grid's number is used instead. If only one of the two numbers is known, the cells are squares.
+  // If neither is known (0), the cells keep their size.
   int numColumnsOverride = 0;
   int numRowsOverride = 0;
 };

@@ -66,8 +66,8 @@ class SetSoundMixerGroup : public engine::Component {
   void Awake() override;
 };
 
-// Marks a position at which the music of a location should change. In the game, this component only
-// hides the marker's sprite, because the location itself chooses its music.
+// Marks a position at which the music of a location should change. But the location chooses its
+// music itself, so this component only hides the sprite that shows the position in an editor.
 class SetMusicOnTrigger : public engine::Component {
  public:
   int Index = 0;

@@ -9,9 +9,9 @@ class CanvasGroup;
 
 namespace game {
 
-// Animates the opening and closing of a window in real time, without a sound. Closing begins with
-// the window's current size. The animation goes on while a parent of the window is inactive, so
-// that the window never stays half open.
+// Animates the opening and closing of a window in real time, without a sound. A window that is
+// still opening can be closed: it then shrinks from the size that it has reached. The animation
+// goes on while a parent of the window is inactive, so that the window never stays half open.
 class UIAnimatorNew : public engine::Component {
  public:
   enum class State { None, Opening, Closing };
@@ -26,7 +26,8 @@ class UIAnimatorNew : public engine::Component {
   void CloseWindow();
   State GetState() const { return state; }
 
-  // Returns the progress of the animation from 0 to 1. It is slow at the beginning and at the end.
+  // Returns the progress of the animation from 0 to 1. The progress is slow at the beginning and at
+  // the end, and fast in between.
   static float GetInterpolation(float timeElapsed, float lerpDuration);
 
   static void Describe(engine::Description<UIAnimatorNew>& d);

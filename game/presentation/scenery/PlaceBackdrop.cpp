@@ -54,7 +54,8 @@ void PlaceBackdrop::PaintPictures(engine::DrawList& list, const BackdropLayer& l
   Vector2 at = PlaceOf(layer);
   Vector2 size = layer.sprite->Size();
   bool endless = layer.repeat == LayerRepeat::both;
-  // A sprite that is at least as high as the view must leave no gap at the view's top or bottom.
+  // A sprite that is high enough to fill the view must always fill it. So don't let the sprite move
+  // so far up or down that a gap appears at the top or bottom.
   if (!endless && size.y >= view.Height()) {
     at.y = std::clamp(at.y, view.max.y - size.y, view.min.y);
   }

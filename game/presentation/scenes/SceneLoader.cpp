@@ -58,9 +58,9 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
     if (loadingPanel) loadingPanel->ShowProgress(next.Progress());
     co_await World().NextPoll();
   }
-  // If the saves are gone (see KeyValueStore::IsGone), stay in this scene: in the next one, the
-  // player's heroes would seem not to exist. `loading` remains true, so that all further loads are
-  // refused.
+  // Stay in this scene if the saves are gone (see KeyValueStore::IsGone). The next scene would find
+  // no saved heroes, and the player would believe that they are lost. `loading` remains true, so
+  // that all further loads are refused.
   if (SaveSystem::Settings().IsGone()) {
     // Uncover the message that tells the player about the problem.
     if (loadingPanel) loadingPanel->Close();

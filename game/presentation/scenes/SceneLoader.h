@@ -43,7 +43,7 @@ class SceneLoader : public Singleton<SceneLoader> {
   // Plays the sound of a button.
   static void PlaySound();
 
-  // Covers the screen while the hero moves to another location.
+  // The black panel that covers the screen while the hero moves to another location.
   game::ScreenFade& ScreenFade() const { return *screenFade; }
 
   static void Describe(engine::Description<SceneLoader>& description);

@@ -24,8 +24,8 @@ constexpr float scaleDownDuration = 0.16f;
 constexpr float idleDuration = 0.4f;
 constexpr float disappearDuration = 0.33f;
 constexpr float growth = 1.5f;
-// Where there are many numbers, the older ones fade to this opacity. The second value is the change
-// of opacity per second.
+// Where there are many numbers, the older ones fade until their opacity is `faint`. `faintingPace`
+// is the change of opacity per second.
 constexpr float faint = 0.3f;
 constexpr float faintingPace = 5;
 
@@ -56,13 +56,13 @@ struct Shown {
 std::vector<Shown> shown;  // the oldest first
 
 // Returns the wanted position if no other text covers it. Otherwise returns the nearest free
-// position above it, or above and to the side if goesAside is true. Never moves the text down,
-// where it would cover the hero and the monsters. All texts rise at the same speed, so they don't
-// cover each other later either.
+// position above it. If goesAside is true, positions to the left and right count, too. Never moves
+// the text down, where it would cover the hero and the monsters. All texts rise at the same speed,
+// so they don't cover each other later either.
 engine::Vector2 FreePlace(engine::Vector2 wanted, engine::Vector2 size, bool goesAside) {
   constexpr float rounding = 0.01f;
-  // When the nearest free position is chosen, a distance to the side counts less than the same
-  // distance upwards.
+  // The cost of moving a text to the side, compared with moving it up by the same distance. It is
+  // below 1, so that texts rather move to the side.
   constexpr float sidewaysCosts = 0.7f;
   auto nearestAbove = [&](float x) {
     // For each text in the way: its y position, and the vertical distance to keep from it.

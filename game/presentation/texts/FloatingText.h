@@ -77,8 +77,7 @@ class FloatingMeshText : public FloatingText {
   engine::Ref<engine::WorldText> text;
 };
 
-// Who has lost the health that a number shows: enemies (Foes) or the hero (Own). Numbers for the
-// hero have a bright outline.
+// Who is hurt: an enemy (Foes) or the hero (Own). Numbers for the hero have a bright outline.
 enum class Wound { Foes, Own };
 
 // Shows floating texts slightly above a position. They never cover each other. Where many numbers
@@ -88,8 +87,9 @@ class PopupTextPooler {
   // Does nothing if the player has switched off floating damage.
   static void SpawnFloatingSpriteText(const std::string& text, const engine::Color& textColor,
                                       engine::Vector2 position);
-  // Shows a number as "+1 235". If the player has switched off floating damage, this function does
-  // nothing, and doesn't even convert the number to text.
+  // Shows a number with its sign, such as "-1 235" for damage and "+50" for healing. If the player
+  // has switched off floating damage, this function does nothing, and doesn't even convert the
+  // number to text.
   static void SpawnFloatingNumber(float number, const engine::Color& textColor,
                                   engine::Vector2 position, Wound wound = Wound::Foes);
   static void SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,

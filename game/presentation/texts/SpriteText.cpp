@@ -45,9 +45,10 @@ SpriteText::Renderer SpriteText::CreateSpriteRenderer() {
   return &renderer;
 }
 
-// Places the characters side by side, and centers the whole text. The gaps between the characters
-// keep their width when the object is scaled. `total` counts only half of the first character. This
-// shifts the text a little to the side, and the pivots of the sprites compensate for the shift.
+// Places the characters side by side, and centers the whole text. Dividing GapBetween by the scale
+// keeps the gaps equally wide when the object is scaled. `total` leaves out half of the first
+// character. This moves the text a little to the right, and the pivots of the sprites compensate
+// for it.
 void SpriteText::Align() {
   if (spriteRenderers->Count() == 0) return;
   float scale = Object().LocalScale().x;

@@ -65,8 +65,9 @@ class SpriteAfterImage : public engine::Component {
 // The copies are destroyed together with this component.
 class BerserkerEffect : public SpriteAfterImage {
  public:
-  // The number of copies that are created in advance. If there are more unused copies than this
-  // when the effect is disabled, all unused ones are destroyed.
+  // How many copies are created as soon as the effect is enabled. If the effect needs more, it
+  // creates them later. When the effect is disabled and more copies than this number are unused,
+  // all unused copies are destroyed.
   int spawnOnStart = 0;
 
   static void Describe(engine::Description<BerserkerEffect>& d);

@@ -9,8 +9,8 @@ namespace game {
 ENGINE_CLASS(VisualTrigger);
 
 void VisualTrigger::OnVisible() {
-  // Hide the marker by making it transparent: transparent sprites still raise OnVisible and
-  // OnInvisible.
+  // Hide the sprite that shows this trigger in an editor. Only make it transparent, because a
+  // transparent sprite still raises OnVisible and OnInvisible.
   if (auto* marker = Object().Get<engine::SpriteRenderer>()) marker->color.a = 0;
   if (!startCalled) {
     startCalled = true;

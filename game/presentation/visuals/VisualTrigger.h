@@ -13,8 +13,7 @@ class ISpawnerTrigger {
 };
 
 // Raises an event when its position comes into view. Spawners use it to create enemies at that
-// moment. The sprite on its object is only a marker for editing the location, and is hidden in the
-// game.
+// moment. The sprite on its object shows the position only in an editor, and is hidden in the game.
 class VisualTrigger : public engine::Component, public ISpawnerTrigger {
  public:
   // Raised only when the object comes into view for the first time.

@@ -56,8 +56,9 @@ class HitMaterialOverrider : public engine::Component {
 
 // Controls the colors and materials of a character's sprites. Other code can add layers on top of
 // the character's own color and material, and remove them later in any order. The layer with the
-// highest order is shown; for colors, this is decided separately for each channel. The flash of a
-// hit is above all layers.
+// highest order is shown. For colors, this is decided separately for each channel: a layer that
+// sets only the opacity doesn't hide the red of a lower layer. The flash of a hit is above all
+// layers.
 class Visuals : public engine::Component {
  public:
   // Stores the current color and material as the character's own.
@@ -78,9 +79,9 @@ class Visuals : public engine::Component {
   const engine::Color& BaseColor() const { return baseColor; }
   void OverrideBaseColor(const engine::Color& color, bool overrideAlpha);
 
-  // Shows everything that a hit causes: the flash, unless the player has switched it off, and the
-  // particles, together with a shake of the camera. SetHit shows only the flash.
-  // TryShowHitParticles shows only the particles and the shake.
+  // SetHitVisuals shows everything that a hit causes: a flash, particles and a shake of the camera.
+  // The player can switch off the flash. SetHit shows only the flash. TryShowHitParticles shows
+  // only the particles and the shake.
   void SetHitVisuals();
   void SetHit();
   void ResetHit();

@@ -12,7 +12,7 @@ struct Color;
 
 namespace game {
 
-// Shows a price with the icon of its currency.
+// Shows an icon and a number, for example what an item on a workbench yields when it is melted.
 class PriceOverlay : public engine::Component {
  public:
   void Translate(engine::Ref<engine::Sprite> icon, int price);

@@ -1,5 +1,5 @@
-// Two kinds of check boxes. They don't change their own look: the JSON connects their events with
-// everything that has to look different. They save nothing.
+// Two kinds of check boxes. They only raise events. The JSON connects these events with the images
+// and texts that have to change. The check boxes don't save their value either.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -18,7 +18,8 @@ class Tick : public engine::Component, public engine::IPointerClick {
  public:
   engine::AuthoredEvent<> onSelected;
   engine::AuthoredEvent<> onUnselected;
-  // Raised after onSelected or onUnselected if the player can't change the value at the moment.
+  // SetValue raises this event after onSelected or onUnselected if the player can't change the
+  // value at the moment. The JSON can use it to grey the check box out.
   engine::AuthoredEvent<> onDisabled;
   engine::AuthoredEvent<bool> Changed;
 

@@ -39,7 +39,8 @@ void FadeUI::StartFadeOut(float duration, Callback onEnd) {
 
 engine::Routine FadeUI::Fade(float from, float to, float duration, Callback onEnd) {
   canvasGroup->SetAlpha(from);
-  // SetAlpha clamps to the range from 0 to 1, so the opacity reaches `to` exactly.
+  // `to` is 0 or 1. SetAlpha clamps to this range, so the opacity reaches `to` exactly and the loop
+  // ends.
   while (canvasGroup->Alpha() != to) {
     co_yield engine::NextFrame{};
     float way = duration > 0 ? Delta() / duration : 1;

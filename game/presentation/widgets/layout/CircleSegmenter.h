@@ -16,7 +16,7 @@ class CircleSegmenter : public engine::Component {
   void Build(int newSegmentAmount);
   // Draws the lines for the number of parts that is set in the JSON.
   void BuildInEditor() { Build(segmentAmount); }
-  // Marks all lines as unused, but leaves them visible. There is no need to call this before Build.
+  // Marks all lines as unused, but doesn't hide them. Build does this by itself.
   void Clear() { segments.ResetIndex(); }
 
   static void Describe(engine::Description<CircleSegmenter>& d);

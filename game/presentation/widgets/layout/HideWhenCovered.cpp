@@ -48,8 +48,8 @@ class LabelCover : public engine::Component {
 };
 ENGINE_CLASS(LabelCover);
 
-// Hides texts while a LabelCover with a higher weight covers them. Hiding deactivates their
-// objects, so timers on them start again when the texts reappear.
+// Hides texts while a LabelCover with a higher weight covers them. To hide a text, deactivates its
+// object. So timers on that object start anew when the text reappears.
 class HideWhenCovered : public engine::Component {
  public:
   static void Describe(engine::Description<HideWhenCovered>& d) {

@@ -23,8 +23,8 @@ class UIVisuals : public engine::Component {
   engine::Ref<engine::CanvasGroup> canvasGroup;
 };
 
-// Lets events in any object template hide and show the user interface of the game. They need this
-// asset, because a template can't refer to the UIVisuals in another template.
+// Lets events in any object template hide and show the user interface of the game. A template can't
+// refer to the UIVisuals in another template, but it can refer to this asset.
 class InterfaceMethods : public engine::Asset {
  public:
   void RevealGameUI();

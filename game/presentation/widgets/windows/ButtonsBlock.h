@@ -6,9 +6,9 @@
 
 namespace game {
 
-// A row of buttons in a window, such as the actions for an item. Whenever the window shows another
-// thing, it fills the row again, and the button objects are reused. The Enter key presses the first
-// button, or the one that was chosen with MakeMain.
+// A row of buttons in a window, such as the actions for an item. When the window shows another
+// item, it calls Clear and adds new buttons, which reuse the old button objects. The Enter key
+// presses the first button, or the one that was chosen with MakeMain.
 class ButtonsBlock : public engine::Component {
  public:
   void AddButton(const std::string& text, std::function<void()> clickAction,

@@ -12,8 +12,8 @@ class TextField;
 namespace game {
 
 // Asks the player for a text. The text field has the focus as soon as the window opens. Apply
-// raises ApplyEvent with the text and leaves the window open: the listener decides whether to
-// accept the text and close it.
+// raises ApplyEvent with the text, but doesn't close the window. The listener does this if it
+// accepts the text.
 class InputWindow : public Window {
  public:
   engine::Event<const std::string&> ApplyEvent;

@@ -16,8 +16,9 @@ class NameCreation : public engine::Component {
  public:
   using Callback = std::function<void(const std::string&)>;
 
-  // Calls `callback` with a name that is allowed and not used yet. If the player closes the window,
-  // it is never called.
+  // Opens the window. When the player has entered a name that is allowed and that no other hero
+  // has, calls `callback` with this name. If the player closes the window instead, `callback` is
+  // never called.
   void Open(Callback callback, const std::string& startingText);
   void Close();
   void OnApply(const std::string& entered);

@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-// Takes a copy, because the callback may open the same popup again and so replace its callbacks.
+// Takes a copy of the callback. The callback may open the same popup again, which replaces the
+// original while it is running.
 void Run(PopupWindow::Callback callback) {
   if (callback) callback();
 }

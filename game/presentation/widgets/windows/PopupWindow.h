@@ -13,8 +13,8 @@ struct Color;
 
 namespace game {
 
-// Shows a message or a question to the player. If newOnClick is set, it is a question: then there
-// is a second button, which only closes the popup.
+// Shows a message or a question to the player. If newOnClick is passed to Open, the popup is a
+// question: it then has a second button, which only closes the popup.
 class PopupWindow : public Window {
  public:
   using Callback = std::function<void()>;

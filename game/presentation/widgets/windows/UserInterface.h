@@ -12,8 +12,8 @@ namespace game {
 class GenericWindows;
 
 // The root of a scene's user interface, through which all code finds the windows. Each window is a
-// component on a direct child of the root. The first root that awakes is used; any other destroys
-// its own object.
+// component on a direct child of the root. There is only one root: if another one awakes later, it
+// destroys its own object.
 class UserInterface : public engine::Component, public SceneSingleton<UserInterface> {
  public:
   engine::Ref<game::GenericWindows> genericWindows;

@@ -22,8 +22,8 @@ void Window::Open() {
   } else {
     Object().SetActive(true);
   }
-  // If the window was still fading out, its object was active all the time, so OnEnable wasn't
-  // called.
+  // Usually OnEnable has just called Begin. But a window that was still fading out was active all
+  // the time, so OnEnable wasn't called.
   if (Object().IsActive()) Begin();
 }
 

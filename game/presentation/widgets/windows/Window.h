@@ -29,7 +29,8 @@ class Window : public engine::Component, public IPauseCaller {
   static void Describe(engine::Description<Window>& d);
 
  protected:
-  // Called once for each time that the window opens and closes, no matter how.
+  // OnOpened is called once whenever the window opens, and OnClosed once whenever it closes, no
+  // matter what has opened or closed it.
   virtual void OnOpened() {}
   virtual void OnClosed() {}
 

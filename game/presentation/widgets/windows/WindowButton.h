@@ -14,8 +14,8 @@ class Label;
 namespace game {
 
 // A button whose text and action depend on what its window shows. While this component is disabled,
-// pressing the button has no effect. A window that is closing uses this, so that no action runs
-// twice.
+// pressing the button has no effect. A closing window disables its buttons in this way, so that no
+// action runs twice.
 class WindowButton : public engine::Component {
  public:
   void Initialize(const std::string& text, std::function<void()> action);
