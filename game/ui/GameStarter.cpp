@@ -31,8 +31,8 @@ ENGINE_CLASS(GameStarter);
 
 namespace {
 
-// The saves remember under this key that a hero has been told the opening story. Otherwise a player
-// who leaves the game before the first fight would see the story again.
+// The key under which the saves note that a hero has been told the opening story. Without this
+// note, a player who leaves the game before the first fight would see the story again.
 const SaveKey openingToldKey("OpeningTold", SaveKey::Kind::Number);
 
 }  // namespace

@@ -59,8 +59,8 @@ class GameUI : public engine::Component, public SceneSingleton<GameUI> {
   void Menu();
   void Town();
   void OpenLeaderBoard();
-  // Adds a translated text to a list of changes, and opens a window that shows the whole list. Does
-  // nothing if the list already contains this text.
+  // Adds a text about something that is new in the game to a list, and opens a window with the
+  // whole list. Does nothing if the list already contains this text.
   void ShowChange(const std::string& changeTranslationKey);
 
   static void Describe(engine::Description<GameUI>& d);
@@ -82,8 +82,8 @@ class GameUI : public engine::Component, public SceneSingleton<GameUI> {
   engine::Ref<ReviveScript> reviveScript;
   engine::Ref<GameOverScript> gameOverScript;
   engine::Ref<PopupWindow> changesWindow;
-  // May ask the player to rate the game, when they want to go to the town for the first time in
-  // this scene.
+  // Asks the player to rate the game. When Town is called for the first time in this scene, it may
+  // open this window instead of leading to the town.
   engine::Ref<RateGame> rateGame;
   bool triedRating = false;
   std::vector<std::string> cachedChangeKeys;

@@ -46,8 +46,8 @@ class SeeThrough : public engine::Component {
 
  private:
   void StayClear() {
-    // How long the element stays see-through when no enemy requires it any more, in seconds. With a
-    // shorter time it would flicker between two attacks.
+    // How many seconds the element stays see-through after the last attack, or after the last enemy
+    // has left. With a shorter time it would flicker between two attacks.
     constexpr double lingers = 0.4;
     clearUntil = Time().Time() + lingers;
   }

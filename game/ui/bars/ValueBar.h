@@ -71,16 +71,16 @@ class DynamicStatBar : public engine::Component, public IBarComponent {
   void OnValueChanged(float current, float maximum) { valueChangedEvent(current, maximum); }
 
   StatName targetStat = StatName::Health;
-  // dynamicStat belongs to this character. Check `owner` before using dynamicStat, because both are
-  // destroyed together.
+  // The character to which dynamicStat belongs. When the character is destroyed, `owner` becomes
+  // null, but dynamicStat doesn't. So check `owner` before using dynamicStat.
   engine::Ref<Character> owner;
   IDynamicStat* dynamicStat = nullptr;
 };
 
 ENGINE_ENUM(HideIf, int, ZeroMax, CurrentEquelsMax);
 
-// Fades a bar out while it shows nothing useful. This is either while its maximum is 0, or while it
-// is full; hideIf chooses one of the two.
+// Fades a bar out while it shows nothing useful. hideIf chooses when this is: while the maximum is
+// 0 (ZeroMax), or while the bar is full (CurrentEquelsMax).
 class DynamicStatBarHider : public engine::Component {
  public:
   void OnValueChanged(float current, float maximum);

@@ -14,15 +14,15 @@ namespace game {
 class TabsPanel;
 class Tick;
 
-// One filter for picking up items automatically: a group of check boxes, such as one for each
-// rarity. The check boxes are greyed out while the selected kind of items isn't picked up at all.
-// They are hidden if this kind of items has no such filter.
+// One filter in the settings for picking up items automatically: a group of check boxes, such as
+// one for each rarity. While the player has switched off picking up this kind of items, the check
+// boxes are greyed out. They are hidden if this kind of items has no such filter.
 class FilterPanel : public engine::Component {
  public:
   static void Describe(engine::Description<FilterPanel>& d);
 
-  // Gives access to a filter, whose values (such as rarities) are passed as int. The functions are
-  // empty if there is no filter.
+  // Functions that read and change a filter. The int is the value of a check box, for example a
+  // rarity. The functions are empty if this kind of items has no such filter.
   struct Filter {
     std::function<bool(int)> getValue;
     std::function<void(int, bool)> setValue;

@@ -60,7 +60,7 @@ void CharCanvasManager::PlaceAt(const std::string& name, engine::Vector2 positio
 }
 
 void CharCanvasManager::BeginGroup() {
-  // Hide all panels. Leave out the button that closes them, and the windows that open above them.
+  // Hide all panels, but neither the close button nor the windows that open above the panels.
   for (engine::SceneObject* each : Object().Children()) {
     if (!each->Get<engine::Button>() && !each->Get<Window>()) each->SetActive(false);
     if (auto* things = each->Get<ItemContainerUI>()) things->LeaveEmptyPage();

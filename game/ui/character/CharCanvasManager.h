@@ -56,8 +56,8 @@ class CharCanvasManager : public Window,
   void PlaceAt(const std::string& name, engine::Vector2 position);
   void BeginGroup();
   void AskHowMany(ItemSlot& from, ItemSlot& to);
-  // Closes the screen when the hero leaves the location, since a journey can begin on one of these
-  // panels.
+  // Closes the screen when the hero leaves the location. It can be open at that time, because a
+  // journey can begin on one of its panels.
   void OnPlaceLeft(Location&) { Close(); }
 
   engine::Ref<EquipmentUI> equipmentUI;

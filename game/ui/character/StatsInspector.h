@@ -32,7 +32,7 @@ class StatTranslation : public engine::Component {
   };
 
   void SetTranslation(Content newContent);
-  // Shows two texts that never change.
+  // Shows two fixed texts. With the function above, each UpdateUI calls Content::value again.
   void SetTranslation(const std::string& name, const std::string& value);
   void SetNameColor(engine::Color color);
   void SetValueColor(engine::Color color);

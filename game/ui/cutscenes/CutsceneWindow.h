@@ -33,8 +33,8 @@ class CutsceneWindow : public engine::Component {
   int openings = 0;
 };
 
-// Lets events in the JSON open and close the CutsceneWindow. Close does nothing if the window shows
-// another title by now.
+// Lets events in the JSON open and close the CutsceneWindow. If other code has opened the window
+// since this object did, Close does nothing, because the window then shows the title of that code.
 class CutsceneWindowCaller : public engine::Component {
  public:
   void Open();
@@ -46,7 +46,7 @@ class CutsceneWindowCaller : public engine::Component {
   std::string titleKey;
   engine::Color titleColor;
   float revealTextIn = 1;
-  int opening = 0;  // the window's Openings() after this object has opened it; 0 before that
+  int opening = 0;  // the window's Openings() when this object opened it; 0 if it never has
 };
 
 }  // namespace game

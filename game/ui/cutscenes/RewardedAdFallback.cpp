@@ -13,7 +13,7 @@ ENGINE_CLASS(RewardedAdFallback);
 
 namespace {
 
-// The engine's stand-in for advertising. Null on devices that have real ads.
+// Returns the object that the engine uses in place of real ads. Null on devices that have real ads.
 engine::LocalAdvertising* LocalAds() {
   auto* services = engine::World::Current().Find<engine::Services>();
   return services ? dynamic_cast<engine::LocalAdvertising*>(services->advertising.get()) : nullptr;

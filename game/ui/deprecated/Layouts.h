@@ -31,8 +31,8 @@ class AnimatedVerticalLayout : public engine::Component {
   std::vector<engine::Ref<engine::RectTransform>> children;
 };
 
-// Chooses the size of a grid's cells so that together they fill the reference resolution of the
-// canvas.
+// Chooses the size of a grid's cells so that the grid fills the screen for which the canvas was
+// designed (its reference resolution).
 class GridLayoutAutoExpand : public engine::Component {
  public:
   void RecalculateGridLayout();

@@ -81,8 +81,8 @@ class AutoCollect {
 
 namespace UI::AutoCollection {
 
-// A slider with which the player chooses the rarities to collect. It unfolds while the player
-// collects this kind of items.
+// A slider with which the player chooses the rarities to collect. It unfolds when the player starts
+// to collect this kind of items, and folds when the player stops.
 class SettingsBlock : public engine::Component {
  public:
   engine::Event<int> Changed;
@@ -133,7 +133,8 @@ class AutoCollectBlockUI : public engine::Component {
 class AutoCollectEquipmentBlockUI : public AutoCollectBlockUI {
  public:
   void Initialize(game::AutoCollection::Block& newBlock) override;
-  // The events of the check boxes call these functions, as the JSON defines.
+  // The check boxes call these functions: the JSON connects them with the events of the check
+  // boxes.
   void AddArmorType(engine::Ref<ArmorTypeInspector> inspector);
   void RemoveArmorType(engine::Ref<ArmorTypeInspector> inspector);
 

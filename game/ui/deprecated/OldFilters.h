@@ -23,7 +23,8 @@ class Item;
 class ObjectType;
 class UIAnimator;
 
-// A check box for one kind of items.
+// A check box for one kind of items. Its event TypeChanged passes on this kind and whether the box
+// is ticked.
 class ItemTypeTick : public TickOld {
  public:
   const engine::Ref<ObjectType>& ItemType() const { return itemType; }

@@ -12,8 +12,8 @@ ENGINE_CLASS(AudioSettingsPanel);
 namespace {
 
 std::string Percent(double share) {
-  // Multiply as float, which rounds the result. The float nearest to 0.9 is slightly less than 0.9,
-  // so with double precision the text would be "89%".
+  // Multiply as float, which rounds 0.9f * 100 to exactly 90. With double precision, the result
+  // would be slightly less than 90, and the text would be "89%".
   return std::to_string(static_cast<int>(static_cast<float>(share) * 100.0f)) + "%";
 }
 

@@ -93,7 +93,7 @@ void CharSelection::RenameChar(engine::Ref<CharWindow> slot) {
 }
 
 void CharSelection::DeleteCharPopup(engine::Ref<CharWindow> slot) {
-  // The letter after "Deleting" is a Cyrillic one, because the text files have it in their keys,
+  // The "С" after "Deleting" is a Cyrillic letter, because the keys in the text files contain it,
   // too.
   std::string name = "<color=white>" + slot->Nick() + "</color>";
   deleteWindow->Open(Localize("DeletingСharacter"),

@@ -36,8 +36,8 @@ class InteractTranslation : public engine::Component, public engine::IWorldButto
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Image> iconImage;
   engine::Ref<Player> player;
-  // The interactable as a component. This reference is empty when the interactable has been
-  // destroyed.
+  // The same object as `interactable`. This reference becomes null when the object is destroyed,
+  // and the plain pointer below doesn't. So check `shown` first.
   engine::Ref<engine::Component> shown;
   IInteractable* interactable = nullptr;
 };

@@ -33,9 +33,9 @@ class CloudSaveSettings : public Window {
   void OnClosed() override;
 
  private:
-  // Shows the loading overlay and starts the work. Does nothing while this window is closing. A
-  // closing window no longer receives the event that ends the work, so the overlay would never
-  // disappear.
+  // Shows the loading overlay, and starts to save or load. Does nothing while this window is
+  // closing. A closing window no longer receives the event that hides the overlay, so the overlay
+  // would never disappear.
   void Begin(void (GameServices::*work)());
   static engine::Task<> Choose(engine::Ref<CloudSaveSettings> self);
   void ShowState();

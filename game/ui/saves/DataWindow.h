@@ -32,9 +32,10 @@ class CharacterDataTranslation : public engine::Component {
   std::vector<engine::Ref<CharacterConfig>> classes;
 };
 
-// Shows which heroes a copy of saved data contains, and asks whether they should replace those on
-// this device. It also tells their names and play times, because heroes on two devices are often
-// alike. The window closes only with one of its two buttons, so that nobody decides by accident.
+// Shows which heroes a copy of saved data contains, and asks whether they should replace the heroes
+// on this device. Also shows the names and play times of the heroes in the copy, because heroes on
+// two devices are often alike. The window closes only with one of its two buttons, so that nobody
+// decides by accident.
 class DataWindow : public Window {
  public:
   using Callback = std::function<void(bool)>;

@@ -46,8 +46,8 @@ constexpr const char* notReached = "CloudNotReached";
 // Stands for a copy in the cloud that can't be read at all.
 const std::string unreadableCopy = "unreadable";
 
-// An error that is shown to the player as it is. For other errors, the player also gets general
-// advice.
+// An error whose text is shown to the player without additions. After the text of any other error,
+// the player also reads general advice.
 struct Notice : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -74,10 +74,10 @@ std::string ChecksumOf(const std::string& copy) {
 // - Damaged: it can't be read
 enum Standing { New, Ours, Declined, Damaged };
 
-// Returns the checksum and the Standing of each copy that this device knows. Only the latest copy
-// of each Standing is known, with one exception: while a new copy of our own is being saved, the
-// previous one counts as Ours, too. Older versions of the game stored the checksums under separate
-// keys.
+// Returns the checksum and the Standing of each copy that this device remembers. For each Standing,
+// it remembers only the latest copy. There is one exception: while a new copy of our own is being
+// saved, the previous one counts as Ours, too. Older versions of the game stored the checksums
+// under separate keys.
 std::vector<PrefData<int>> KnownCopies() {
   const engine::KeyValueStore& settings = SaveSystem::Settings();
   if (settings.Has(copiesKey)) return LoadListPrefs<PrefData<int>>(copiesKey);
@@ -94,8 +94,8 @@ Standing StandingOf(const std::string& copy) {
 }
 
 // Stores the Standing of a copy, and forgets the earlier copy with the same Standing. Copies with
-// another Standing stay known. For example, a copy that looks damaged may only be incomplete, and
-// turn out to be our own when it has fully arrived.
+// other Standings are still remembered. For example, our own copy looks damaged while it is
+// incomplete. When it has fully arrived, it must still count as Ours.
 void SetStanding(const std::string& copy, Standing standing) {
   const std::string sum = ChecksumOf(copy);
   auto known = KnownCopies();
@@ -138,9 +138,9 @@ bool IsDamaged(const std::string& copy) {
 // and replaces it only if the player agrees.
 void DisownCopy() { SetStanding("", Ours); }
 
-// Adds new losses of data to the stored list of losses, and returns whether there were any. Data is
-// lost if it is damaged and there is no backup of it. While areAllRead is false, earlier losses
-// stay on the list, because their files may still turn out to be readable.
+// Updates the stored list of lost data, and returns whether anything new is lost. Data is lost if
+// it is damaged and there is no backup of it. While areAllRead is false, earlier losses stay on the
+// list, because their files may be among those that haven't been read yet.
 bool HasNewLosses(bool areAllRead) {
   std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
@@ -155,9 +155,9 @@ bool HasNewLosses(bool areAllRead) {
   return areNew;
 }
 
-// For seeds that haven't been used yet, keeps the values from the previous copy. The game draws
-// such seeds anew whenever it starts. If the new values were saved, the copy would change with each
-// start, and other devices would ask the player about it again and again.
+// The game draws random seeds anew whenever it starts, until they are used. For these seeds, keeps
+// the values from the previous copy. Otherwise the copy would change with each start, and other
+// devices would ask the player about it again and again.
 void KeepSeeds(std::vector<PrefData<int>>& seeds) {
   const auto kept = LoadListPrefs<PrefData<int>>(seedsKey);
   for (PrefData<int>& seed : seeds) {
@@ -194,9 +194,9 @@ void GameServices::Start() {
   work = Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave());
 }
 
-// When data is lost, marks the copy in the cloud as not ours, because it may still contain this
-// data. This can't wait until the cloud is reached: by then, the game may have saved new data in
-// place of the lost data, and nothing would show the loss any more.
+// When data on this device is lost, marks the copy in the cloud as not ours, because it may still
+// contain this data. Do this at once, and not only when the cloud is reached: by then, the game may
+// have saved new data in place of the lost data, and nothing would show the loss any more.
 void GameServices::Update() {
   const auto isLost = [](const auto& each) { return each.second != RecoveryResult::FromBackup; };
   const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);
@@ -234,8 +234,9 @@ engine::Task<> GameServices::Begin() {
   Standing standing = Ours;
   if (!isDecided || saves || hasLosses) {
     copy = co_await Read();
-    // A copy that hasn't fully arrived yet looks damaged, too. But it is different each time, so
-    // its Standing is New. Only a copy that is really damaged can be known from before.
+    // If the game has found exactly this copy damaged before, its Standing is Damaged, and it may
+    // be replaced. A copy that hasn't fully arrived yet looks damaged, too. But its content is
+    // different each time, so its Standing is New.
     standing = StandingOf(copy);
     if (standing == New || (!isDecided && standing == Ours)) {
       co_await Offer(copy);
@@ -391,8 +392,8 @@ engine::Task<> GameServices::Offer(std::string copy) {
 
 void GameServices::Answer(const CloudServicesData& data, const std::string& copy, bool accepted) {
   if (accepted) RestoreSaves(data);
-  // If isSame is true, the game may replace this copy without asking the player. It is false if the
-  // player has declined a copy from another device. It is also false if the heroes are from a newer
+  // Whether the game may replace this copy later without asking the player. It must ask if the
+  // player has declined a copy from another device. It must also ask if the heroes are from a newer
   // version of the game, because this version can't restore them completely.
   const bool isSame = accepted ? data.IsPlayable() : !IsFromElsewhere(copy);
   SetDecided(copy, isSame ? Ours : Declined);
@@ -402,9 +403,9 @@ void GameServices::Answer(const CloudServicesData& data, const std::string& copy
 void GameServices::OpenLeaderBoard() {
   UpdateLeaderBoards();  // in the first run, no scores have been reported yet
   if (Service().ShowScores()) return;
-  // The score boards still have the scores of deleted heroes. But they don't have those of
-  // beginners, or of heroes that weren't selected when scores were reported. So show the highest
-  // score from the board and from all heroes on this device.
+  // Show the highest score from the board and from all heroes on this device. The board alone lacks
+  // the scores of beginners, and of heroes that weren't selected when scores were reported. The
+  // device alone lacks the scores of deleted heroes.
   const auto line = [](const char* name, const std::string& board, int here) {
     const auto best = std::max<std::int64_t>(Service().BestScore(board), here);
     return Localize(name) + ": " + (best > 0 ? std::to_string(best) : "-");

@@ -10,14 +10,14 @@ namespace game {
 
 struct CloudServicesData;
 
-// Replaces all saved data on this device by the data from this copy, and shows the menu with its
-// heroes.
+// Replaces all saved data on this device by this copy, and shows the menu with the heroes of the
+// copy.
 void RestoreSaves(const CloudServicesData& data);
 
 // Keeps a copy of all heroes in the player's cloud, and reports their scores. When the game starts,
 // it offers the player a copy that another device has saved there. If there is none, it saves this
-// device's heroes by itself. A copy that the player has declined stays in the cloud until they
-// agree to replace it.
+// device's heroes, provided that automatic cloud saves are turned on. A copy that the player has
+// declined stays in the cloud until the player agrees to replace it.
 class GameServices : public Singleton<GameServices> {
  public:
   // ProgressEvent tells developers how the work goes on. ErrorEvent tells the player why it has
@@ -28,8 +28,8 @@ class GameServices : public Singleton<GameServices> {
   engine::Event<> OtherCopyFoundEvent;
 
   void Save() { work = Report(SaveCopy({}), true); }
-  // Saves to the cloud, and replaces the copy there that OtherCopyFoundEvent has reported. If the
-  // cloud contains yet another copy by now, saves nothing.
+  // Call this when the player agrees to replace the copy that OtherCopyFoundEvent has reported.
+  // Saves nothing if the cloud has received another copy since then.
   void SaveOverOtherCopy() { work = Report(SaveCopy(otherCopyChecksum), true); }
   // Offers the copy in the cloud to the player. Nothing changes unless the player accepts it.
   void Load() { work = Report(LoadCopy(), false); }
@@ -51,8 +51,8 @@ class GameServices : public Singleton<GameServices> {
  private:
   engine::Task<> Report(engine::Task<> begun, bool saves);
   engine::Task<> Begin();
-  // Saves a copy to the cloud. Replaces the copy there only if that one is from this device, or if
-  // its checksum is `replaceable`.
+  // Saves a copy to the cloud. Replaces the copy that is there only if it is from this device, or
+  // if its checksum equals `replaceable`.
   engine::Task<> SaveCopy(std::string replaceable);
   engine::Task<> LoadCopy();
   engine::Task<> OpenCloud();

@@ -32,8 +32,8 @@ void ControlsSettingsPanel::Awake() {
   radioPanel->Select(GameSettings::Controls().MovementControl);
 }
 
-// The text names keys by their place on a US keyboard, such as "{Q}". Each is replaced by the
-// letter that the player's keyboard has there.
+// Shows the text about the keys. The text contains names of keys on a US keyboard, such as "{Q}".
+// Replaces each name by the letter that the same key has on the player's keyboard.
 void ControlsSettingsPanel::OnEnable() {
   std::string text = Localize("ControlsKeys");
   for (const auto& [key, name] : engine::NamesOf<engine::Key>()) {

@@ -13,8 +13,8 @@
 namespace game {
 namespace {
 
-// The options of the lists for the frame rate and for the time after which the damage meter starts
-// anew. The last frame rate means that the frame rate isn't limited.
+// The values that the player can choose for the frame rate, and for the seconds without damage
+// after which the damage meter starts anew. The frame rate 9999 means "unlimited".
 constexpr std::array frameRates{30, 60, 75, 90, 120, 9999};
 constexpr std::array idleSeconds{3, 5, 10, 15};
 

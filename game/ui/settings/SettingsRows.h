@@ -23,7 +23,7 @@ class SettingsTick : public engine::Component {
  public:
   // Shows the current value. onChange is called whenever the player changes it.
   void Initialize(bool value, std::function<void(bool)> onChange);
-  // Shows another value without calling onChange.
+  // Changes the shown value without calling onChange.
   void ShowValue(bool value);
 
   static void Describe(engine::Description<SettingsTick>& d);
@@ -41,9 +41,8 @@ class SettingsTick : public engine::Component {
 // A list of options, of which the player chooses one.
 class SettingsDropdown : public engine::Component {
  public:
-  // If the first option is selected, the list shows the caption instead of that option's text,
-  // until the player chooses another option. If any other option is selected, the caption is
-  // ignored.
+  // If `index` is 0, the closed list shows `caption` instead of the first option's text, until the
+  // player chooses another option. If `index` isn't 0, `caption` is ignored.
   void Initialize(const std::vector<std::string>& options, const std::string& caption, int index,
                   std::function<void(int)> onChange);
 

@@ -178,7 +178,8 @@ void PlayerSkillsUI::Initialize(Player& newPlayer) {
   player->Levels().LvlUpEvent.Add(this, &PlayerSkillsUI::AnnounceSkills);
 }
 
-// The hero learns the new skills right after this event, so look for those that aren't learned yet.
+// Called when the hero has reached a new level, right before the hero learns the skills of this
+// level. So the new skills are those that aren't learned yet.
 void PlayerSkillsUI::AnnounceSkills() {
   ActiveSkillsManager& skills = *player->ActiveSkillsManager();
   if (!std::ranges::all_of(skills.SkillSlots(), &SkillSlot::HasSkill)) return;

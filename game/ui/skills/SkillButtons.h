@@ -28,7 +28,8 @@ class SkillTranslation;
 
 // Casts one skill, again and again until all fingers and keys have released the button. A short tap
 // during another cast is remembered until that cast is over. If the hero has too little mana or
-// rage for the next cast, the button shows this once, and not again before the next press or cast.
+// rage for the next cast, the button shows this once, and shows it again only after the next press
+// or cast.
 class SkillButton : public engine::Component,
                     public engine::IPointerDown,
                     public engine::IPointerUp {

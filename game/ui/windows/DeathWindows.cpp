@@ -25,7 +25,8 @@ constexpr float offerSeconds = 5;
 // tap on it could hit the window that opens next.
 constexpr float lastPress = 0.5f;
 
-// Adds a warning about what is lost, if the hero is in a location that can't be entered again.
+// Returns the text `wayOn`. If the hero is in a location that can't be entered again, adds the text
+// `loss`, which says what the player loses by leaving.
 std::string WithLoss(const std::string& wayOn, const std::string& loss) {
   return LocationManager::Instance()->IsHereOnlyOnce() ? wayOn + " " + loss : wayOn;
 }

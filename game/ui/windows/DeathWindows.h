@@ -13,7 +13,8 @@ class Slider;
 
 namespace game {
 
-// Leads the dead hero back to the last town. The window can't be closed in another way.
+// The last window after the hero's death. Its button leads the hero back to the last town, and the
+// window can't be closed in any other way.
 class GameOverScript : public Window {
  public:
   void Close() override {}
