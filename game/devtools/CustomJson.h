@@ -19,12 +19,13 @@ struct CustomJsonProperty {
   std::function<void(const T&, CustomJson&)> Write;
 };
 
-// Writes objects in a format that looks like JSON. Only the experiments use it, to measure what it
-// costs to list the members of a class. A class lists the members to write in
+// Writes objects in a format that looks like JSON, but doesn't escape strings. Used only in an
+// experiment that compares its speed with that of engine::ToJson. A class lists the members to
+// write like this:
 //
-//   static std::vector<CustomJsonProperty<Knight>> JsonProperties();
-//
-// with one CustomJson::Property("name", &Knight::name) for each. Strings aren't escaped.
+//   static std::vector<CustomJsonProperty<Knight>> JsonProperties() {
+//     return {CustomJson::Property("name", &Knight::name)};
+//   }
 class CustomJson {
  public:
   template <class T>

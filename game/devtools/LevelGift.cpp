@@ -20,8 +20,8 @@ class LevelGift : public engine::Component {
   void Start() override {
     Player& player = *Player::Current();
     Levels& levels = player.Levels();
-    // Learn the skills of all these levels at once. Otherwise each level-up would announce its own
-    // skill, and these messages would delay all others.
+    // Learn the skills of all levels up to `lvl` at once. Otherwise each level-up would announce
+    // its own skills, and these messages would delay all others.
     player.ActiveSkillsManager()->OpenSkillOnCharLvl(lvl);
     // Add 1: GiveExp ignores amounts below one point.
     while (levels.Lvl() < lvl) levels.GiveExp(levels.RequiredExp() - levels.CurrentExp() + 1);

@@ -28,9 +28,9 @@ class LogListener : public Singleton<LogListener> {
   void ClearText();
 
   void PrintUsedMemory();
-  // ClearInventory, DeleteInventory and ClearEquipment ask for confirmation, then remove the items
-  // only from the save files. The hero keeps the items until the next start of the game. If the
-  // game saves the hero's items before that, nothing is lost.
+  // ClearInventory, DeleteInventory and ClearEquipment ask for confirmation, and then remove the
+  // items from the save files. The hero in the running game keeps the items: they are gone only
+  // after the next start. If the game saves the hero's items before that, they aren't lost at all.
   void ClearInventory();
   void DeleteInventory();
   void ClearEquipment();

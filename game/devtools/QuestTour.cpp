@@ -22,7 +22,7 @@ class QuestTour : public engine::Component {
     ++shown;
   }
 
-  // Accepts all quests that are open to a hero of this level.
+  // Accepts all quests that the hero can accept now.
   void TakeAll() {
     QuestNote& note = QuestNote::Of(*Player::Current());
     for (const QuestAsset* quest : QuestFiles::Assets()) note.TryAcceptQuest(*quest);

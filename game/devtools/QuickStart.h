@@ -24,7 +24,7 @@ class QuickStart : public engine::Component {
  private:
   // The class of the new character. Needed only when no game is running.
   engine::Ref<CharacterConfig> character;
-  TemplateReference scene;  // The scene to load. If this is empty, the game itself is loaded.
+  TemplateReference scene;  // the scene to load; by default the scene of the game
   engine::Ref<LocationAsset> location;
   // The position where the hero appears. If this is empty, the hero appears at the location's usual
   // start.

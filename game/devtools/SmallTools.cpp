@@ -30,7 +30,7 @@ class Pauser : public engine::Component, public IPauseCaller {
 };
 ENGINE_CLASS(Pauser);
 
-// A random id of 32 hexadecimal digits in groups.
+// Returns a random id of 32 hexadecimal digits, in groups that are separated by hyphens.
 std::string MakeUniqueName() {
   std::string name = engine::ToHex(engine::RandomBytes(16));
   for (std::size_t at : {8u, 13u, 18u, 23u}) name.insert(at, "-");

@@ -23,10 +23,10 @@ class Skill;
 // The keys of all object templates below content/skills that contain a Skill.
 std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
 
-// Lets the player cast every skill of the game at any rank, without waiting for cooldown or mana,
-// on the characters of the scene. Then shows how strong the skill is: for how long the cast kept
-// the player from other actions, and how many basic attacks would deal the same damage to each
-// character.
+// Lets the player cast every skill of the game at any rank on the characters of the scene, without
+// waiting for cooldown or mana. After each cast, shows how strong the skill is: how long the cast
+// kept the player from other actions, and how much health each character has lost, counted in basic
+// attacks.
 class TrainingRoom : public engine::Component {
  public:
   void Cast(const std::string& key);

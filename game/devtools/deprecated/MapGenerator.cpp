@@ -16,7 +16,8 @@ namespace {
 
 constexpr int lowestGround = 5;
 
-// The number of cells by which the ground rises or falls from one column to the next on a slope.
+// Returns by how many cells a slope rises or falls from one column to the next: usually 1,
+// sometimes 2.
 int Step() {
   constexpr float steepShare = 0.3f;
   return engine::SharedRandom().Value() < steepShare ? 2 : 1;

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Marks a box around its object.
+// Stores the colour and the size of a box around its object. The box isn't drawn.
 class GizmoTag : public engine::Component {
  public:
   static void Describe(engine::Description<GizmoTag>& d) {

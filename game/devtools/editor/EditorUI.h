@@ -1,5 +1,5 @@
-// The editor's user interface: windows in which the developer selects a tile or a decoration, and
-// the modes that place it where the developer then presses.
+// The editor's user interface. The developer selects a tile or a decoration in a window, and then
+// presses the positions in the world at which it should appear.
 #pragma once
 
 #include <functional>

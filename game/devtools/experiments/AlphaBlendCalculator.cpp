@@ -18,7 +18,7 @@ void AlphaBlendCalculator::Calculate() {
   for (std::size_t i = 0; i < std::min(layers.size(), colors.size()); ++i) {
     layers[i]->color = colors[i];
   }
-  single->color = Result().WithAlpha(1);  // opaque, because nothing is below the lowest colour
+  single->color = Result().WithAlpha(1);  // opaque, or the background would change the colour
   Print("#" + engine::HexDigits(Result()));
 }
 

@@ -1,6 +1,6 @@
-// The base of experiments: small measurements and trials, kept so that they can be repeated. Each
-// is a component in a scene of its own. It is started by keys or by its methods, which
-// ExperimentPanel lists, and writes its results to the log.
+// The base class of experiments: small measurements and trials, kept so that they can be repeated.
+// Each experiment is a component in a scene of its own. A developer starts it with a key or with
+// the buttons of ExperimentPanel. It writes its results to the log.
 #pragma once
 
 #include <string>

@@ -29,8 +29,8 @@ class HashTester : public Experiment {
 };
 ENGINE_CLASS(HashTester);
 
-// Prints a random percentage, and the value that a curve makes of it, to compare the two
-// distributions.
+// Prints random percentages twice: as they are, and changed by a curve. This shows how the curve
+// changes their distribution.
 class RandomPercentCurveTest : public Experiment {
  public:
   void Roll() {

@@ -175,8 +175,8 @@ class EngineEventHolder : public Experiment {
 };
 ENGINE_CLASS(EngineEventHolder);
 
-// Creates a thousand waits, and starts a thousand routines that never end. In this engine, waits
-// are plain values. So there is no cache of waits that could be measured here.
+// Creates a thousand waits, and starts a thousand routines that never end, to see how much that
+// slows down the game. Waits are plain values, so there is no cache of waits to measure.
 class YieldersTest : public Experiment {
  public:
   static void Describe(engine::Description<YieldersTest>&) {}
@@ -209,8 +209,8 @@ class EngineObject : public engine::Component, public IObject {
 };
 ENGINE_CLASS(EngineObject);
 
-// Also true if the component was destroyed. Only an engine::Ref notices that, a plain pointer
-// doesn't.
+// Returns true for a destroyed component, too: then an engine::Ref becomes null, unlike a plain
+// pointer.
 bool IsNull(const engine::Ref<EngineObject>& object) { return !object; }
 
 class EngineObjectNullCheck : public Experiment {

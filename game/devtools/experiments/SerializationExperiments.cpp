@@ -19,7 +19,7 @@ using Json = nlohmann::ordered_json;
 
 std::string MakeLongId() { return engine::ToHex(engine::RandomBytes(16)); }
 
-// Compares creating items with creating assets of the same class.
+// Compares how long it takes to create items and to create assets of items.
 class CreateItemsTest : public Experiment {
  public:
   void CreateItems() {
@@ -149,7 +149,8 @@ class GeneralJsonTest : public Experiment {
 };
 ENGINE_CLASS(GeneralJsonTest);
 
-// Compares long ids with short ones.
+// Converts a thousand records with long ids and a thousand with short ids to JSON in each frame, so
+// that a profiler can compare the two.
 class SerializationSpeedTest : public Experiment {
  public:
   static void Describe(engine::Description<SerializationSpeedTest>&) {}

@@ -1,4 +1,4 @@
-// Lets a developer try by hand how the platform's services treat saves.
+// Lets a developer try out cloud saves, the file dialog and the encryption of saves by hand.
 #include "engine/device/services/Services.h"
 #include "engine/time/Task.h"
 #include "game/core/StringCipher.h"
@@ -50,8 +50,8 @@ class TestCode : public Experiment {
     if (!co_await Open()) co_return;
     try {
       co_await Platform().games->CommitSavedGame(text);
-      // The text has two spaces because the save's description, which is empty, stands between
-      // them.
+      // The two spaces are intended: between them stands the description of the save, which is
+      // empty.
       Print("Game  written");
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error saving game: ") + error.what());

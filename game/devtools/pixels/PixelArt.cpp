@@ -103,7 +103,8 @@ class PixelRotate : public engine::Component {
     }
     spriteTexture->Write(bytes);
   }
-  // Returns by how much to move the object so that the pixel at pivot stays where it is.
+  // Rotates the sprite, and returns by how much the caller has to move the object so that the pixel
+  // at `pivot` stays where it is.
   engine::Vector2 SetRotate(float degrees, engine::Vector2 pivot) {
     SetRotate(degrees);
     return rotation->GetOffset(degrees, pivot) / sprite.pixelsPerUnit;

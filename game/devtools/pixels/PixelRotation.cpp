@@ -13,7 +13,8 @@ int Distance(Pixel a, Pixel b) {
   return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
 }
 
-// Whether a and b are at least as similar to each other as each of them is to the reference.
+// Returns whether a and b differ from each other at most as much as each of them differs from the
+// reference.
 bool AreSimilar(Pixel a, Pixel b, Pixel reference) {
   const int distance = Distance(a, b);
   return distance == 0 ||

@@ -45,8 +45,9 @@ class PixelRotation {
   // was.
   engine::Vector2 GetOffset(float degrees, engine::Vector2 pivot) const;
 
-  // Finds out which pixel of each 8×8 block gives the best result when the grid is rotated by this
-  // angle: the one that differs least from its neighbours.
+  // Returns the position within the 8×8 blocks of the grid from which a rotation by this angle
+  // should take its pixels: the one at which pixels differ least from their neighbours. Rotate
+  // doesn't use this, but always takes the middle of the block.
   static engine::Cell BestOffset(const PixelGrid& grid, float radians);
 
  private:

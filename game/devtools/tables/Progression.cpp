@@ -39,7 +39,8 @@ struct Habits {
   // merchant.
   bool careful;
   double pause;  // seconds between two fights
-  // The chance to die in a fight in which the monster needs 13 attacks to kill the hero.
+  // The chance to die in a fight against a monster that needs 13 attacks to kill the hero. The
+  // chance in other fights is calculated from this one.
   double risk;
 };
 
@@ -185,8 +186,8 @@ class Journey {
     }
   }
 
-  // Returns the slot in which the piece improves the hero most; null if it improves the hero in
-  // none.
+  // Returns the slot in which the piece improves the hero most, or null if it doesn't improve the
+  // hero in any slot.
   ItemSlot* FindPlace(const std::shared_ptr<EquipmentItem>& piece) {
     ItemSlot* best = nullptr;
     double most = Worth();
@@ -200,8 +201,8 @@ class Journey {
     return best;
   }
 
-  // Puts the piece on if that improves the hero. Returns the piece that is left over: the old one,
-  // the new one if it wasn't put on, or null.
+  // Puts the piece on if that improves the hero, and returns the old piece, or null if the slot was
+  // empty. Otherwise returns the new piece.
   std::shared_ptr<EquipmentItem> TryWear(std::shared_ptr<EquipmentItem> piece) {
     ItemSlot* place = FindPlace(piece);
     if (!place) return piece;
@@ -244,7 +245,7 @@ class Journey {
     if (next && Pay(next->Price.Amount, crystals, what)) container.TryUnlockExpansions({next->Id});
   }
 
-  // Rich heroes buy magic substance by the crate: items/chests/smiths_crate.
+  // Heroes with much gold also buy magic substance. It comes in crates (items/chests/smiths_crate).
   static constexpr double inACrate = 10'000, priceOfACrate = 150'000;
   double GetCrates(double needed) const {
     return std::ceil(std::max(needed - substance, 0.0) / inACrate);
@@ -336,7 +337,7 @@ class Journey {
 
   struct Wishes {
     int affordable = 0;
-    // The gold that is missing for the cheapest wish that the hero can't afford.
+    // How much gold is missing for the cheapest of the wishes that the hero can't afford.
     double missing = std::numeric_limits<double>::infinity();
   };
 
@@ -351,7 +352,8 @@ class Journey {
         ++wishes.affordable;
       }
     };
-    // Count crates twice, because HasSubstance spends at most half of the remaining gold on them.
+    // Count the price of crates twice: HasSubstance spends at most half of the remaining gold on
+    // them, so the hero must have twice their price.
     const auto withCrates = [&](double price, double needed) {
       return price + 2 * GetCrates(needed) * priceOfACrate;
     };

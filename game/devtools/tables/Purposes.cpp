@@ -43,9 +43,8 @@ constexpr std::array takers{"requiredComponents",
 // This member of an item's file contains the item's price and what melting the item gives.
 // Purposes::Read skips the member, because NoteOwnUses asks the item itself.
 constexpr const char* itsWorth = "values";
-// Classes of actions that give an item to the player, or take one from the player. For items in
-// such an action, the class of the action decides whether the item is given or taken, and not the
-// name of the member.
+// An action of the class GiveItem gives items to the player, and one of the class RemoveItem takes
+// items away. For items in such an action, only this class counts, and not the name of the member.
 constexpr const char* giver = "GiveItem";
 constexpr const char* taker = "RemoveItem";
 

@@ -83,8 +83,9 @@ class Hour {
     });
   }
 
-  // Returns for each kind of monster its share among all monsters, in the location where that share
-  // is highest. Counts how often the content file of the location names each kind.
+  // Returns for each kind of monster its share among all monsters of a location. Uses the location
+  // in which this share is highest. To count the monsters, searches the location's content file for
+  // their names.
   std::map<std::string, double> GetShares(const std::vector<std::filesystem::path>& content) const {
     auto& assets = app.world.Get<engine::Assets>();
     std::map<std::string, double> shares;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Prints numbers about the game's balance. Developers check them whenever content files change.
-// FindTable returns null if the command line option selects no table.
+// A function that prints numbers about the game's balance. Developers check them whenever content
+// files change. FindTable returns the function for a command line option, or null if there is none.
 using PrintTable = void (*)(engine::App& app, const engine::App::Options& options);
 PrintTable FindTable(std::string_view option);
 

@@ -36,8 +36,8 @@ MobCharacter& MakeOrdinaryFoe(engine::App& app, int lvl);
 // Returns the lines of gear that a class wears, one for each slot, the weapon first. A line is the
 // first part of an item's id, such as "helmet" in helmet_5_rare.
 std::vector<std::string> GearLinesOf(Class characterClass);
-// Creates the best piece of this line of gear that a hero of this level can wear, and raises the
-// piece to the hero's level.
+// Creates a piece of gear of this line and rarity: the best one that a hero of this level can wear,
+// raised to the hero's level.
 std::shared_ptr<EquipmentItem> MakeGear(const std::string& line, const std::string& rarity,
                                         int lvl);
 // Replaces all gear of the hero with gear of this rarity.
