@@ -27,8 +27,8 @@ inline void DamageFile(const std::filesystem::path& file, int seed) {
   WriteFile(file, text);
 }
 
-// Makes up to four random edits: each replaces, deletes, repeats or inserts a few bytes, or cuts
-// the rest off.
+// Makes up to four random edits in a text, to test how well the damaged text is read. Each edit
+// replaces, deletes, repeats or inserts a few bytes, or cuts off the end of the text.
 inline std::string Mutate(std::string text, SeededRandom& random) {
   static const std::string spice = "{}[]\",:0123456789.-eE+nulltrue\\\x80\xff\n ";
   for (int count = 1 + random.Next(4); count > 0 && !text.empty(); --count) {

@@ -52,8 +52,9 @@ class KilledBetweenWrites {
   int Run(
       const std::function<void()>& work, const std::function<void()>& look = [] {},
       int idleSeconds = 60) {
-    // fork copies only the calling thread. The copy would wait forever for a lock that another
-    // thread holds, or for work that another thread was about to do.
+    // First wait until all other threads are idle. fork copies only the calling thread, so the copy
+    // would wait forever for a lock that another thread holds, or for work that another thread was
+    // about to do.
     WaitForThreads();
     const pid_t copy = fork();
     if (copy == 0) {
@@ -70,7 +71,7 @@ class KilledBetweenWrites {
     ptrace(PTRACE_SETOPTIONS, copy, nullptr,
            PTRACE_O_TRACESYSGOOD | PTRACE_O_EXITKILL | PTRACE_O_TRACECLONE);
     int changes = 0;
-    int lastChanges = -1;  // number of changes at the previous alarm
+    int lastChanges = -1;  // value of `changes` at the previous SIGALRM
     for (pid_t thread = copy;;) {
       const int signal = WIFSTOPPED(status) ? WSTOPSIG(status) : 0;
       const bool isCall = signal == (SIGTRAP | 0x80);

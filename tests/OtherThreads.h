@@ -26,9 +26,9 @@ inline void RunWithThreads(const std::function<void()>& work) {
   while (count() > before) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }
 
-// Returns how often each of the other threads has gone to sleep so far, as text. If two calls
-// return the same text, no thread has worked in between. Null while one of these threads is
-// running.
+// Returns a text that tells how often each of the other threads has gone to sleep so far. If two
+// calls return the same text, no thread has worked in between. Returns nullopt while one of these
+// threads is running.
 inline std::optional<std::string> SleepOfOtherThreads() {
   std::string sleep;
   for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {

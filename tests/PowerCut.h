@@ -44,8 +44,8 @@ class Disk {
     CutNow();
   }
   // All possible results of the power cuts so far. The power is cut at each call of Cut, and right
-  // before and right after each fsync and fdatasync. The last result has only what was certainly on
-  // the disk.
+  // before and right after each fsync and fdatasync. The last element of the list has only the
+  // texts that were certainly on the disk at the latest power cut.
   std::deque<Texts> Left() {
     std::lock_guard lock(mutex);
     return left;
@@ -68,8 +68,8 @@ class Disk {
     return waitsOfMainThread;
   }
 
-  // Lets this many more calls of fsync and fdatasync through. All later calls block until GoOn is
-  // called. The main thread must not make such a call: the test would hang.
+  // Lets the next `waits` calls of fsync and fdatasync through. All later calls block until GoOn is
+  // called. The main thread must not make a call that blocks: the test would hang.
   static void StandStillAfter(int waits) {
     std::lock_guard lock(mutex);
     callsToAllow = waits;

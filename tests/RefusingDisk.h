@@ -14,8 +14,8 @@
 namespace engine {
 
 // While an object of this class exists, each attempt to read a file below the folder first calls
-// the given function, also when the database reads. If that returns true, reading fails with an
-// input/output error.
+// the given function. That is also so when the database reads. If the function returns true,
+// reading fails with an input/output error.
 class RefusingDisk {
  public:
   using Refuses = std::function<bool(const std::filesystem::path& file)>;

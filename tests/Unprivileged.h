@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Runs the work in a copy of this process, as an ordinary user who owns the folder. Returns false
-// without running the work when this process isn't root's: only root can become another user.
+// Runs the work in a copy of this process, as an ordinary user who owns the folder. Only root can
+// become another user: if this process doesn't run as root, returns false without running the work.
 inline bool RunUnprivileged(const std::filesystem::path& folder,
                             const std::function<void()>& work) {
   const pid_t player = fork();

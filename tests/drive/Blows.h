@@ -20,8 +20,8 @@ struct HitResult;
 namespace drive {
 
 // Prints each hit that the hero takes: the damage, the attacker and its position, the skill, and
-// how long before the hit the attacker began to use this skill. After a long fight with a single
-// monster, also prints how long it lasted.
+// how long before the hit the attacker began to use this skill. If a monster has survived for long
+// after it was first hurt, also prints for how long.
 class Blows : public engine::Tracked {
  public:
   // Call this once per frame.

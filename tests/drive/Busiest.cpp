@@ -74,8 +74,8 @@ void Busiest::OnDamageTaken(const game::HitResult& hit) {
   striker = hit.attacker;
 }
 
-// Keeps the moments with the most enemies. Moments that are less than two seconds apart belong to
-// the same fight: only the one with the most enemies is kept.
+// Adds this moment to the list of the moments with the most enemies. Moments that are less than two
+// seconds apart belong to the same fight: only the one with the most enemies is kept.
 void Busiest::Keep(Moment moment) {
   constexpr double sameFight = 2;
   auto isNear = [&](const Moment& other) { return moment.blow.time - other.blow.time < sameFight; };

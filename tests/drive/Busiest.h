@@ -26,8 +26,8 @@ namespace drive {
 // The number of living enemies near the hero.
 int EnemiesAbout(engine::App& app);
 
-// Takes screenshots of hits that the hero takes while many enemies are near: one of the hit itself,
-// and one of half a second before. In the earlier screenshot, a player should already see the
+// Keeps two screenshots of each hit that the hero takes while many enemies are near: one of the hit
+// itself, and one from half a second earlier. In the earlier one, a player should already see the
 // attack coming. Also counts for each kind of enemy how many of its attacks had already begun half
 // a second before the hit.
 class Busiest : public engine::Tracked {

@@ -326,8 +326,8 @@ Vector2 Driver::PlaceOf(SceneObject& element) {
 }
 
 // Waits until the element accepts a press. An element that has just appeared ignores presses for a
-// moment, since no player can have seen it yet. After the step "quick" of a script, the simulated
-// player keeps pressing during that moment. Returns true if the key F has to be pressed instead of
+// moment, since no player can have seen it yet. If the script has used the step "quick", the
+// simulated player keeps pressing meanwhile. Returns true if the key F has to be pressed instead of
 // the element.
 bool Driver::WaitUntilHeard(const std::string& what) {
   if (hands && hands->Distract(App(), Find(what))) {
@@ -345,7 +345,7 @@ bool Driver::WaitUntilHeard(const std::string& what) {
   while (byKey ? pointers.IsTooSoon(engine::Key::F) : pointers.IsTooSoon(places[what])) {
     if (hands) hands->PressInVain(App(), what, places[what], byKey);
     Run(frameLength);
-    // The button may move when a pickup falls beside the hero.
+    // If a pickup falls beside the hero, it gets a button, too, and the other buttons may move.
     if (element && element->IsActive()) places[what] = MiddleOf(*element);
   }
   if (hands) hands->Succeed();
@@ -430,8 +430,8 @@ void Driver::Hold(std::set<engine::Key> keys) {
     if (!held.contains(key)) press(key, true);
   }
   held = keys;
-  // While a window closes, a finger finds no button to touch. Forget keys without a touched button,
-  // so that the next call tries them again.
+  // Each key belongs to a button on the screen. While a window is closing, Touch may find no such
+  // button. Forget the keys that have touched none, so that the next call tries them again.
   if (usesFingers) std::erase_if(held, [this](engine::Key key) { return !touched.contains(key); });
 }
 
@@ -465,8 +465,8 @@ void Driver::Drag(const Words& words) {
   const auto item = shown ? shown->Item() : nullptr;
   if (shown && !item) Fail("there is nothing in \"" + words[0] + "\"");
   Stroke({{PlaceOf(from), MiddleOf(to)}});
-  // The workbench has to take the item. If the script says "refused", the workbench has to refuse
-  // it.
+  // If the item was dropped on a workbench, check that the workbench has taken it. If the script
+  // says "refused", check that the workbench has refused it.
   auto* bench = to.Get<game::ItemHolder>();
   const bool refused = words.size() > 2 && words[2] == "refused";
   if (item && bench && (bench->Item() == item) == refused) {

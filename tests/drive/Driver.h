@@ -90,7 +90,7 @@ class Driver : public engine::Tracked {
   void Hold(const Words& words);
   // Holds exactly these keys, and releases all others.
   void Hold(std::set<engine::Key> keys);
-  // Each key belongs to a button on the screen. Presses or releases that button with a finger.
+  // Presses or releases, with a finger, the button on the screen that belongs to this key.
   void Touch(engine::Key key, bool down);
   void Press(const std::string& what, bool down);
   // Waits until the element accepts a press. Returns true if the key F has to be pressed instead of
@@ -169,7 +169,8 @@ class Driver : public engine::Tracked {
   int width = 1280;
   int height = 720;
   std::string language = "en_US";
-  // The game uses this language as if the player had chosen it in the settings.
+  // The language that the game uses as if the player had chosen it in the settings. Empty if the
+  // game takes the language of the device.
   std::optional<game::Language> chosenLanguage;
   std::unique_ptr<game::TimeService> network;  // a simulated server that tells the game the date
   // The number of the finger that holds each element. The number asKey means that no finger holds

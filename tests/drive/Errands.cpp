@@ -65,9 +65,9 @@ float WorthOfAll(Player& player) {
   return worth;
 }
 
-// The slot in which this gear would help the hero most. Broken gear is rated as if it were
-// repaired. `gain` becomes the improvement over the gear that the hero wears there. Null if the new
-// gear isn't better than any of it.
+// Returns the slot in which this gear would help the hero most, and sets `gain` to how much better
+// it is than the gear in that slot. Broken gear is rated as if it were repaired. Null if the gear
+// would be no improvement in any slot.
 game::ItemSlot* FindPlace(Player& player, const EquipmentItem& gear, float& gain) {
   game::ItemSlot* best = nullptr;
   gain = 0;
@@ -231,8 +231,8 @@ void Errands::AddGoods(std::vector<Offer>& offers) {
   }
 }
 
-// Adds offers for gear that the smith casts. Casting gives a random item, so its worth is estimated
-// from a known item of the same kind.
+// Adds offers for new gear that the smith can make ("cast"). The result is random, so its worth is
+// estimated from a known item of the same kind.
 void Errands::AddCastings(std::vector<Offer>& offers) {
   for (const auto& group : assets.Get<game::Table>("recipes/smith")->GetGroups(player)) {
     for (const auto& each : group->Elements()) {
@@ -262,8 +262,8 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
              if (!TryGetSubstance(substance) || !bag.Wallet().TryPay(recipe->Price())) {
                return false;
              }
-             // The first levels need no magic substance. TryCraft still expects one entry in the
-             // list, which may be null.
+             // At the hero's first levels, casting needs no magic substance, so the bag may have
+             // none. TryCraft still expects one entry in the list, which may be null.
              auto heaps = bag.FindItems(*game::ItemFiles::Instance()->MagicSubstanceAsset);
              heaps.resize(1);
              return recipe->TryCraft(heaps, bag) != nullptr;
@@ -272,8 +272,8 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
   }
 }
 
-// Adds offers to raise the level of worn gear that is so rare that the hero won't soon find better
-// gear.
+// Adds offers to raise the level of worn gear. That is worth its price only for rare gear, because
+// the hero won't soon find anything better.
 void Errands::AddLevels(std::vector<Offer>& offers) {
   const auto& growth = *game::CharacterFiles::Instance()->LevelStatFormula;
   for (const game::ItemSlot& slot : WornBy(player)) {
@@ -307,8 +307,9 @@ void Errands::AddSockets(std::vector<Offer>& offers) {
   }
 }
 
-// Finds the first skill whose next rank costs more skill points than the hero has. Adds an offer
-// for this rank: its price is that of the books that give the missing points.
+// Finds the first skill whose next rank costs more skill points than the hero has, and adds an
+// offer for this rank. The missing points come from books, so the price of the offer is the price
+// of these books.
 void Errands::AddRanks(std::vector<Offer>& offers) {
   constexpr float aRank = 0.06f;
   auto& skills = *player.ActiveSkillsManager();

@@ -29,9 +29,9 @@ class Errands {
 
   // Does all errands, and notes how much gold they have brought and cost.
   void Do();
-  // Describes the errands in one line. goldBefore is the gold that was left after the last errands,
-  // and minutes is the time since then. From both, the text estimates when the hero can pay for
-  // what is too expensive now.
+  // Describes the errands in one line. goldBefore is the gold that was left after the previous
+  // errands, and minutes is the time since then. From the gold earned in this time, the text
+  // estimates when the hero can pay for the things that are too expensive now.
   std::string Describe(int goldBefore, double minutes) const;
   // "shop" and "item" are keys of content files (JSON). Returns false if the hero can't buy the
   // item.

@@ -81,8 +81,8 @@ bool IsIn(const std::vector<engine::Rect>& marks, Vector2 place) {
   return std::ranges::any_of(marks, [=](const engine::Rect& each) { return each.Contains(place); });
 }
 
-// The shortest way out of all markers, in world units: negative means to the left, positive to the
-// right. Null if pits or walls are in the way.
+// The shortest way out of all markers (the areas that attacks are about to hit), in world units:
+// negative means to the left, positive to the right. Null if pits or walls are in the way.
 std::optional<float> WayOut(const View& view, const std::vector<engine::Rect>& marks, Vector2 own,
                             Vector2 feet) {
   constexpr float beside = 3;
@@ -221,8 +221,8 @@ bool CarefulFighter::Threatens(game::Skill& skill) {
   return threat->Lasts();
 }
 
-// Whether an enemy next to the hero is about to strike. Attacks with a marker don't count here:
-// Dodge leads the hero out of the markers.
+// Whether an enemy next to the hero is about to strike. Attacks that show a marker on the ground
+// don't count here, because Dodge already leads the hero out of the markers.
 bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   constexpr Vector2 ofWeapon{64, 50};
   const Vector2 own = Player::Current()->Object().Position();
@@ -365,7 +365,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   const float side = way.x < 0 ? -1.f : 1.f;
   const bool near = prey && std::abs(way.x) < ReachOf(*player);
   const bool isLevel = std::abs(way.y) < tooHigh;
-  // An enemy at the same position as the hero is hit in any direction.
+  // An enemy that stands almost where the hero stands is hit whichever way the hero faces.
   const bool facesIt = (side > 0) == facesRight || std::abs(way.x) < 12;
   if (near && isLevel && facesIt) {
     Strike(*player, IsSafe(view, feet, side), keys);
@@ -376,7 +376,8 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     if (to.x * side > 0 && std::abs(to.x) < 40 && std::abs(to.y) < 20) keys.insert(Key::Space);
   }
   if (near && !isLevel && way.y > 0 && way.y < canJump) keys.insert(Key::Space);
-  // If the hero would run into a marker, wait beside the marker.
+  // If the next step would lead into an area that an attack is about to hit (a marker), wait beside
+  // this area.
   const bool isBarred = IsIn(marks, own + Vector2{side * step, 0}) && !IsIn(marks, own);
   if (!isBarred && (!near || !isLevel || !facesIt)) {
     Go(view, side, keys);

@@ -85,9 +85,9 @@ class Threat : public engine::Tracked {
   bool hasHit = false;
 };
 
-// Chooses the keys for a player who watches the monsters. The hero leaves markers, steps back when
-// an attack begins, jumps over projectiles and spikes, uses all skills, and drinks potions in time.
-// Monsters that are out of reach are ignored.
+// Chooses the keys for a player who watches the monsters. The hero leaves the areas that attacks
+// are about to hit (markers), steps back when an attack begins, jumps over projectiles and spikes,
+// uses all skills, and drinks potions in time. Monsters that are out of reach are ignored.
 class CarefulFighter : public Fighter {
  public:
   explicit CarefulFighter(Care ownCare = Care::Full) : care(ownCare) {}

@@ -32,17 +32,18 @@ void Driver::GiveUp(const std::string& title) {
   Run(aMoment);
 }
 
-// Gives up the quest that the hero has just taken on, and takes it on again. Gives it up a second
-// time after the next talk about this quest.
+// Called after each talk about a quest. After the first talk, and again after the second one, gives
+// the quest up and repeats all talks so far, to take it on again. This tests that an abandoned
+// quest can be begun anew.
 void Driver::Doubt(const std::string& person, const std::string& title) {
   const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
   if (std::ranges::find(taken, title, &game::Quest::GetLocalizedName) == taken.end()) return;
   Words& people = talkedTo[title];
   people.push_back(person);
   auto isHere = [this](const std::string& each) { return TryFindInScene(each) != nullptr; };
-  // To take the quest on again, the hero has to repeat all talks, so everybody has to be in this
-  // location. Only the last one may be gone by then: for example, the hero "talks" to a quill, and
-  // takes it along.
+  // All these NPCs have to be in this location, because the hero has to talk to them again. Only
+  // the last one may be gone: for example, a "talk" to a quill means that the hero takes the quill
+  // along.
   if (people.size() > 2 || !std::all_of(people.begin(), people.end() - 1, isHere)) return;
   std::printf("gives up \"%s\" and begins anew\n", title.c_str());
   GiveUp(title);

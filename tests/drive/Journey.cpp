@@ -173,8 +173,7 @@ bool IsQuiet(const View& view) {
   return foes.empty() || std::abs(foes[0]->Object().Position().x - own) > far;
 }
 
-// An item for a quest that lies near the hero: no player would leave it behind. Null if there is
-// none.
+// A quest item that lies near the hero: no player would leave it behind. Null if there is none.
 const engine::SceneObject* SpecialDrop(const View& view) {
   constexpr float inSight = 320;
   const float own = Player::Current()->Object().Position().x;
@@ -196,9 +195,8 @@ bool Driver::OpenChest(game::Chest& chest) {
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});
   Run(climb / 2);
-  // Lift the hero off the platform below the chest, before moving the hero back. While the hero
-  // stands on a one-way platform, all one-way platforms are solid, and would later be in the hero's
-  // way.
+  // First lift the hero off the platform below the chest. While the hero stands on a one-way
+  // platform, all one-way platforms are solid. After the way back, they would block the hero.
   player.SetPosition(chest.Object().Position() + Vector2{0, 60});
   Run(frameLength);
   player.SetPosition(before);
@@ -217,9 +215,9 @@ void Driver::GetUp() {
   Run(1);
   Tap({"GameOver/Revive"});
   Run(3);
-  // A revived hero wakes up in town. If a map had opened the location, its asset no longer exists
-  // (`place` is null), and the hero needs another map. Maps are expensive, so don't spend the gold
-  // on errands then.
+  // A revived hero wakes up in town. If the location was opened by a map (an item), its asset no
+  // longer exists now. Then `place` is null, and the hero needs another map. Maps are expensive, so
+  // don't spend the gold on errands.
   if (place) Errands(*Player::Current(), App().world.Get<engine::Assets>()).Do();
   ComeBack(place);
 }
@@ -360,7 +358,8 @@ void Driver::Journey(const Words& words) {
         if (isNear && OpenChest(*chest)) played += climb;
       }
     }
-    // Time has passed, so the monsters in "view" may no longer exist.
+    // If the code above has let time pass, the monsters in "view" may no longer exist. So begin
+    // again with a new view.
     if (played > before) continue;
     const engine::SceneObject* end = TryFindInScene(goal);
     // In world units. The hero may have run past the goal, up to the wall behind it.
@@ -398,8 +397,9 @@ void Driver::Journey(const Words& words) {
   minutesSinceTown += played / 60;
 }
 
-// Does the errands in town. Sets the date by the game's clock, which runs faster than real time
-// here. So the shops have new goods after each location.
+// Does the errands in town. Shops get new goods when the date has advanced far enough. The game
+// runs faster than real time here, so first moves the date forward by the time that has passed in
+// the game.
 void Driver::DoErrands() {
   if (game::LocationManager::Instance()->CurrentLocation()->Asset().Id() != "larkmoor") GoHome();
   if (!beganAt) beganAt = engine::DateTime::Now();

@@ -205,8 +205,8 @@ void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   if (!place && openedMap.empty()) Fail("no map is known that leads to where the hero died");
   if (!place) return OpenMap(openedMap);
   if (place == &manager.CurrentLocation()->Asset()) return;
-  // The world map leads only to locations that were unlocked, usually at their road stone. To all
-  // others, the hero has to walk.
+  // The world map leads only to locations that the hero has unlocked, usually by touching their
+  // road stone (a checkpoint). To all other locations, the hero has to walk.
   if (!manager.IsVisited(*place)) return Leave({"ToField"});
   OpenWorldMap();
   for (const auto* each : App().world.scene.FindAll<game::LocationUI>()) {

@@ -115,7 +115,8 @@ void Driver::GoHome() {
 void Driver::ReadGuide() {
   for (const auto& [button, text] : {std::pair("Next", "NextPage"), {"Finish", "Understood"}}) {
     while (Sees("Guide", game::Localize(text))) {
-      // Release all keys; a key that is pressed while a guide is open has no effect later.
+      // Release all keys: a key that was pressed while a guide was open does nothing after the
+      // guide has closed.
       Hold(std::set<engine::Key>());
       Tap({std::string("Guide/") + button});
       Run(0.5);

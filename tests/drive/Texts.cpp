@@ -110,8 +110,8 @@ Vector2 Excess(const Label& label) {
   const SceneObject* parent = label.Object().Parent();
   if (parent && parent->Get<game::MovingText>() && !label.Format().wraps) return {};
   Vector2 over = label.TextSize() - label.Rect().Size();
-  // A layout group makes the rectangles of its texts as large as they need, even if they don't fit
-  // into the group. So check also whether the text reaches out of the group.
+  // A layout group makes the rectangle of each text as large as the text needs, even if this
+  // rectangle doesn't fit into the group. So check also whether the text reaches out of the group.
   if (parent && parent->Get<engine::LayoutGroup>() && !parent->Get<engine::ContentSizeFitter>()) {
     const Rect row = OnScreen(*parent->Get<engine::RectTransform>()), text = OnScreen(label);
     const Vector2 beyond = text.Size() - Shared(row, text).Size();
@@ -128,8 +128,8 @@ bool BreaksWord(const Label& label) {
   return label.LaidOut().LineCount() > breaks + 1;
 }
 
-// Whether a part of this text can never be seen. That is so if the text, or the plate around it,
-// reaches out of the area through which players can scroll.
+// Whether a part of this text can never be seen. That is so if the text, or the background image
+// around it, reaches out of the area through which players can scroll.
 bool IsCut(const Label& label, float pixels) {
   auto* view = label.Object().GetInParents<engine::ScrollView>();
   if (!view || !view->content || !IsIn(label.Object(), view->content->Object())) return false;

@@ -42,8 +42,8 @@ class ArenaTest : public FightTest {
     files.Sticky = &sticky;
   }
 
-  // Adds a content file (JSON), for code that looks the file up by its key. In the text, ' stands
-  // for ".
+  // Adds a content file (JSON), for code that looks the file up by its key. Single quotes in the
+  // text are replaced by double quotes.
   void AddContent(const std::string& key, std::string text) {
     std::ranges::replace(text, '\'', '"');
     std::filesystem::path file = folder.path / "content" / (key + ".json");

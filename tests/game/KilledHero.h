@@ -84,8 +84,8 @@ class KilledHero : public RealGameTest {
   // Adds a copy of the present save folder to "left".
   void Leave(Folders& left) const { Copy(memory.path, left.emplace_back().path); }
 
-  // Starts the game in each folder, and returns the saves that it finds there. Before that, starts
-  // the game in the same folders and kills it in the middle of its start.
+  // Starts the game in each folder, and kills it in the middle of its start. Then starts the game
+  // there once more, and returns the saves that it finds.
   std::vector<Texts> Begin(Folders& left) {
     for (int begun = engine::Rounds(1); begun > 0; --begun) KillWhileBeginning(left);
     std::vector<Texts> found;

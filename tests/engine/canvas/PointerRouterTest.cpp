@@ -62,9 +62,9 @@ struct Closer : Component, IPointerClick {
 struct PickUp : Click, IWorldButton {
   SceneObject* WorldTarget() const override { return nullptr; }
 };
-// A button for things that the hero passes one after another. "passages" lists these things, and
-// null in the list stands for a pickup. Each click uses the current thing. After that, the button
-// stands for the next one.
+// A button that stands for one thing in the world after another. "passages" lists these things, and
+// null stands for a pickup. Each click uses the current thing, and then the button stands for the
+// next one.
 struct Travel : Component, IPointerClick, IWorldButton {
   std::vector<SceneObject*> passages;
   std::size_t journeys = 0;
@@ -94,8 +94,11 @@ struct Element {
 struct Case {
   const char* rule;
   std::vector<Element> elements;
-  // Separated by semicolons: press, move, release and lose (each with FINGER X Y), wheel LINES X Y;
-  // hide, show and disable (each with NAME). "lose" means that the system takes the finger away.
+  // The simulated input, separated by semicolons:
+  // - press, move, release and lose, each with FINGER X Y; "lose" means that the system takes the
+  //   finger away
+  // - wheel, with LINES X Y
+  // - hide, show and disable, each with the NAME of an element
   const char* steps;
   const char* heard;
 };
@@ -303,7 +306,7 @@ TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
 TEST_F(PointersTest, AQuickSecondTapIgnoresWhatHasJustAppeared) {
   struct {
     const char* rule;
-    double after;  // seconds from the first taps to the next one
+    double after;  // seconds from the moment when the question appears to the next tap
     Vector2 at;
     const char* heard;
   } cases[] = {
@@ -336,8 +339,8 @@ TEST_F(PointersTest, AQuickSecondTapIgnoresWhatHasJustAppeared) {
 TEST_F(PointersTest, AQuickSecondTapIgnoresWhatLayBehindAWindow) {
   struct {
     const char* rule;
-    // Seconds from the closing of the window to the release of the finger, and from there to the
-    // next tap.
+    // "held" is the time from the closing of the window to the release of the finger, "after" the
+    // time from there to the next tap. Both are in seconds.
     double held, after;
     Vector2 at;
     const char* heard;
@@ -369,9 +372,9 @@ TEST_F(PointersTest, AQuickSecondTapIgnoresWhatLayBehindAWindow) {
   }
 }
 
-// Usually, an element that has just appeared under a finger ignores a quick second press. The stick
-// that moves the hero must accept that press, so its Hotkey has catchesUp. Otherwise the hero would
-// stand still until the player lifts the thumb and presses again.
+// Most elements that have just appeared under a finger ignore a quick second press. The stick that
+// moves the hero is an exception: its Hotkey has catchesUp. Otherwise the hero would stand still
+// until the player lifts the thumb and presses again.
 TEST_F(PointersTest, TheStickTakesQuickSecondPresses) {
   for (const bool goesByItself : {false, true}) {
     Build({"stick", left, "Down Up Drag"});

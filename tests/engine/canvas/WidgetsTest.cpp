@@ -237,8 +237,8 @@ TEST_F(TextFieldTest, ListenersOfKeysMayThrow) {
   EXPECT_EQ(thrower.times, 4);
 }
 
-// The keyboard on a phone's screen covers half of it, and players can close it at any time. The
-// next tap on the field must open it again.
+// On a phone, the keyboard covers half of the screen, and players can close it at any time. The
+// next tap on the text field must open the keyboard again.
 TEST_F(TextFieldTest, EachTapOpensTheOnScreenKeyboard) {
   world.Add<Window>(Window::Options{.width = 1000, .height = 500, .hidden = true});
   EXPECT_FALSE(SDL_IsTextInputActive());

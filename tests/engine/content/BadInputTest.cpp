@@ -75,8 +75,8 @@ TEST(BadInput, NeverCrashesARecord) {
     Record record;
     if (!FromJson(Mutate(sound, random), record)) continue;
     ++parsed;
-    // A damaged text that could still be read as a record must give the same record when that
-    // record is written and read again.
+    // Some damaged texts can still be read as a record. Writing this record and reading it again
+    // must then change nothing.
     std::string text = ToJson(record);
     Record again;
     ASSERT_TRUE(FromJson(text, again));

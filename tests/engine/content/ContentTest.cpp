@@ -167,9 +167,9 @@ class Sign : public Component {
 };
 ENGINE_CLASS(Sign);
 
-// An asset without a content file, like a sprite. At first only its key is known. The source
-// Paintings keeps the pixels of a painting in memory while an object needs them. inMemory tells how
-// many copies of each painting's pixels are in memory.
+// Like a sprite, a Painting has no content file of its own. Its source, Paintings, creates it from
+// its key alone, and loads its pixels only while an object needs them. inMemory counts the copies
+// of each painting's pixels that are in memory.
 class Painting : public Asset {};
 struct Paintings : AssetSource {
   struct Pixels : Resource {
@@ -411,7 +411,8 @@ TEST_F(Content, APathCanBeginAtAnObjectAbove) {
     EXPECT_EQ(lever.gate.Get(), tower.Find("Gate"));
   };
   check(*tower.Find("Room/Button")->Get<Lever>());
-  // Paths that begin with "^" must also work if the button is created after the objects above it.
+  // Paths that begin with "^" must also work if the button is created later than the tower around
+  // it.
   check(*assets->Get<Template>("button")->Create(tower.Find("Room")).Get<Lever>());
   EXPECT_THAT(assets->CheckAll(), testing::IsEmpty());
 }

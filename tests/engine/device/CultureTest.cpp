@@ -22,7 +22,8 @@ TEST(Culture, WritesNumbers) {
   const NumberCase cases[] = {
       {1234.5f, "N0", "1_235"},
       {2.5f, "N0", "3"},
-      {2.4999998f, "N0", "3"},  // is rounded to seven digits before it is rounded to N0
+      // With only seven digits, this number is 2.5. So it is rounded up.
+      {2.4999998f, "N0", "3"},
       {-0.5f, "N0", "-1"},
       {-0.4f, "N0", "0"},
       {123456789.0f, "N0", "123_456_800"},
@@ -49,7 +50,8 @@ TEST(Culture, WritesNumbers) {
       {7.26f, "+0.0;-#.0", "+7,3"},
       {-7.26f, "+0.0;-#.0", "-7,3"},
       {-0.5f, "0.0;#.0", ",5"},
-      // Rounds to 0, so it gets the sign for numbers that aren't negative.
+      // This number is rounded to 0. So it gets the sign of the first format, which is for numbers
+      // that aren't negative.
       {-0.04f, "+0.0;-#.0", "+0,0"},
       {-12.0f, "0;#", "12"},
       {-12.5f, "0.##", "-12,5"},

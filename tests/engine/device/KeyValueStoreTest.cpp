@@ -50,8 +50,9 @@ Saves Play(const fs::path& folder, int days, const char* bag) {
 // last. Returns the files as a killed game leaves them.
 //
 // Older versions didn't write to settings.log, so it stays empty. They gave the same mark
-// (user_version) to all files, while the present version gives each file its own mark. With
-// KeepsMark::Yes, the file begins with the mark that the present version gave it.
+// (user_version) to all settings files, while the present version gives each file its own mark.
+// With KeepsMark::Yes, the file still has the mark of the present version when the older version is
+// killed.
 enum class KeepsMark { No, Yes };
 Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = KeepsMark::No) {
   sqlite3* older = nullptr;
@@ -63,8 +64,8 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
   if (keeps == KeepsMark::No) run("PRAGMA user_version = 0");
   for (int commit = first; commit <= last; ++commit) {
     const std::string number = std::to_string(commit);
-    // Store and delete a large text, so that the database has free pages. They are the same in the
-    // files of all machines. So the store must not use them to find out to which file a log
+    // Store and delete a large text, so that the database has free pages. Free pages look the same
+    // in the files of all machines. So the store must not use them to find out to which file a log
     // belongs.
     if (commit == last) {
       run("REPLACE INTO settings VALUES ('bag on its way', hex(zeroblob(20000)), NULL)");
@@ -72,8 +73,9 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
     }
     run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('zinc', " + number +
         ", NULL), ('Commits', " + number + ", NULL)");
-    // The older versions moved the commits from SQLite's log into the file, and wrote their mark,
-    // when the menu appeared. They did so a second time on the way from the menu into the game.
+    // The older versions moved the commits from SQLite's log into the file, and set the mark to 1,
+    // when the menu appeared. They did so again on the way from the menu into the game. Only this
+    // second time overwrites the mark in the file itself, so KeepsMark::Yes leaves it out.
     const bool isTidiedUp = commit == first || (commit == first + 2 && keeps == KeepsMark::No);
     if (isTidiedUp) run("PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1");
   }
@@ -335,8 +337,9 @@ TEST_F(KeyValueStoreTest, IsNotDamagedByANaN) {
   EXPECT_EQ(store.GetFloat("experience"), 12);
 }
 
-// Stores something every second for a long time, without a change of scene: first large values,
-// then small ones. The logs must stay small, and no frame may wait for the disk.
+// Stores something every second for a long time: first large values, then small ones. The player
+// stays in one scene, so nothing calls SyncToDisk in between. The logs must stay small, and no
+// frame may wait for the disk.
 TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
   TestWorld world;
@@ -531,7 +534,7 @@ TEST_F(KeyValueStoreTest, DeletesNothingOnADiskThatWasPutBack) {
 
 // A program that synchronizes two machines replaces the files one by one, while the game runs on
 // both machines. Values of this machine must never be mixed with values of the other machine, even
-// if the game is killed right after that.
+// if the game is killed right after a file was replaced.
 TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   for (const bool comesWithItsLog : {false, true}) {
     SCOPED_TRACE(comesWithItsLog);
@@ -622,8 +625,9 @@ TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrives) {
   }
 }
 
-// A synchronizing program has copied only a part of another machine's settings file. That has
-// happened after the game on this machine had ended or was killed.
+// A synchronizing program was interrupted after it had copied only a part of another machine's
+// settings file. At that time the game on this machine wasn't running: it had ended normally or was
+// killed.
 TEST_F(KeyValueStoreTest, KeepsItsValuesWhenHalfAFileArrivedBeforeTheStart) {
   for (const int others : {5, 500}) {
     TempFolder there;
@@ -662,8 +666,8 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
     copies.push_back(copies[i]);
     copies.back().erase("settings.log");
   }
-  // The folders that are overwritten. Two belong to games that were killed, after one more commit
-  // and after ten more. The third belongs to a game that ended normally.
+  // The folders that are overwritten. The first two belong to games that were killed after their
+  // first and after their tenth commit. The third belongs to a game that ended normally.
   std::vector<Saves> overwritten{Play(here.path, 1, "today's"), Play(here.path, 10, "today's")};
   overwritten.push_back(TextsIn(here.path));
   for (const Saves& copy : copies) {
@@ -764,9 +768,9 @@ TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   }
 }
 
-// Older versions gave the same mark to all files, so the mark doesn't tell to which file a log
-// belongs. The store still has to use the right logs: after a power cut, often only SQLite's log
-// had the commits of the last evening.
+// Older versions gave the same mark (user_version) to all settings files, so the mark doesn't tell
+// to which file a log belongs. The store still has to use the right log. After a power cut, often
+// only SQLite's log has the commits of the last evening.
 TEST_F(KeyValueStoreTest, ReadsTheFilesOfOlderVersions) {
   TempFolder here, there;
   Play(here.path, 50, "my own");
@@ -810,8 +814,8 @@ TEST_F(KeyValueStoreTest, ReadsTheFilesOfOlderVersions) {
 }
 
 // A player has gone back to an older version of the game for an evening, and that version was
-// killed. The settings file still has the mark that the present version gave it, but SQLite's log
-// doesn't have this mark.
+// killed. The settings file still has the mark (user_version) that the present version gave it, but
+// SQLite's log has the mark of the older version.
 TEST_F(KeyValueStoreTest, ReadsTheFilesOfAKilledOlderVersion) {
   for (const int last : {51, 150}) {
     SCOPED_TRACE(last);

@@ -62,8 +62,8 @@ TEST_F(GroundPictures, DarkenWithTheDistanceToTheAir) {
         "#######"});
   GroundCells cells;
   cells.Follow(map);
-  // The number of each cell is the depth at its lower left corner. The space above the map counts
-  // as air, too.
+  // Each digit is the depth below the surface at the lower left corner of a cell. The space above
+  // the map counts as air, too.
   EXPECT_EQ(Draw(cells, 7, 7, [&](Cell corner) { return cells.DepthAt(corner); }),
             "1111111/2210012/321.012/3211112/3222222/3333333/4444444");
 }

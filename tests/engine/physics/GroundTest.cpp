@@ -319,8 +319,8 @@ TEST_F(Running, IsPickedUpByALiftThatHasComeDown) {
   EXPECT_NEAR(move(80), 80, 0.5);
 }
 
-// All boards of a location belong to one GroundCollider. Each board must carry the runner at its
-// own height.
+// All boards (one-way platforms) of a location belong to one GroundCollider. Each board must carry
+// the runner at its own height.
 TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   MakeGround(Landscape(std::string(40, '-')));
   std::vector<SolidCell> boards;

@@ -86,9 +86,9 @@ TEST_F(PhysicsTest, CollidersMeetEachOtherOnlyWithoutACommonBody) {
   EXPECT_EQ(Take(witness), "-guest ");
 }
 
-// A trigger touches two colliders at once. When its listener hears of the first contact, it changes
-// something. Events must still be raised one after another, and a collider must hear of the end of
-// a contact only if it has heard of the beginning.
+// A trigger touches two colliders at once. When the trigger's listener hears of the first contact,
+// it changes or disables one of the colliders. Events must still be raised one after another, and a
+// collider must hear of the end of a contact only if it has heard of the beginning.
 TEST_F(PhysicsTest, ListenersMayChangeTheColliders) {
   struct Case {
     const char* what;

@@ -283,8 +283,8 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
   world.Run(8);
   EXPECT_FALSE(source.IsPlaying());
 
-  // A short sound isn't played if the listener is too far away to come near before it ends. Even
-  // its file isn't opened.
+  // A short sound isn't played if the listener is so far away that the sound would end before the
+  // listener could come near. Not even its file is opened.
   world.Make<AudioListener>();
   source.positional = true;
   for (const auto& [distance, loops, plays] :

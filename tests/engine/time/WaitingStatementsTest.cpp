@@ -69,8 +69,8 @@ class Search {
  public:
   explicit Search(string everything) : all(std::move(everything)) {}
 
-  // Returns one text for each statement that it finds, such as "12: a lambda copies name". The
-  // number is the line.
+  // Returns one text for each faulty statement, such as "12: a lambda copies name". The number is
+  // the line.
   std::vector<string> In(const string& code) {
     found.clear();
     // The unfinished statement of each open block, and all brackets that are open.
@@ -110,8 +110,8 @@ class Search {
   void Check(string statement, const string& code, std::size_t at) {
     const char* wait = "\\bco_(await|yield)\\b";
     if (statement.find("co_") == statement.npos || !Matches(statement, wait)) return;
-    // The condition of an "if" or a loop is an expression of its own. Only the part that has the
-    // co_await or co_yield is checked: the condition, or what follows it.
+    // In "if (a) b;", the condition a and the statement b are evaluated separately. So keep only
+    // the one of them that has the co_await or co_yield.
     std::smatch condition;
     while (std::regex_search(statement, condition, regex("^ *(else|do|(if|for|while)[^(]*\\()"))) {
       const auto open = static_cast<std::size_t>(condition.length()) - 1;
@@ -214,7 +214,8 @@ class Search {
     return types;
   }
 
-  // Whether this struct has a member that owns memory, but no constructor.
+  // Whether this struct has a member that owns memory, but no constructor. Temporary objects of
+  // such structs are among those that g++ 12 destroys twice.
   bool IsBareOwner(const string& type) const {
     const string body = BodyOf("struct " + type);
     return Owns(body) && !Matches(body, "[^~\\w]" + type + "\\(");

@@ -52,7 +52,8 @@ TEST_F(Damage, ProjectilesPierceUntilTheyAreUsedUp) {
   EXPECT_FALSE(flying.Object().IsActive());
 
   // The pool gives the same arrow a second time. The arrow must have lost the settings of its first
-  // flight, such as SetPiercing. The ground must stop it, because it isn't set to be a "ghost".
+  // flight, such as SetPiercing. The ground must stop this arrow. Only after SetGhost(true) does it
+  // fly through everything.
   MakeGround({0, 200}, {20, 40});
   auto& again = Pooler::GetObject(arrow);
   EXPECT_EQ(&again, &flying);

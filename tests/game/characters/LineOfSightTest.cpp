@@ -131,7 +131,8 @@ TEST_F(LinesOfSight, NoThrownSwordHitsThroughAThicket) {
   }
 }
 
-// Boards fill only the upper half of their cells. Projectiles can pass through the lower half.
+// Boards (one-way platforms) fill only the upper half of their cells. Projectiles can pass through
+// the lower half.
 TEST_F(LinesOfSight, PlatformsStopProjectilesFromAboveAndAtTheirEnds) {
   // The boards reach from x = 96 to x = 192. Their surface is at y = 80.
   const auto boards = engine::MakeTemplate(R"({"components": {"GroundCollider": {"oneWay": true},

@@ -112,8 +112,8 @@ TEST_F(Mobs, ChangeWithTheFeaturesOfTheirLocation) {
   EXPECT_EQ(special.CurrencyDropPower(), reward);
   EXPECT_GE(reward, 2);
   // The strongest variant has 6 times the health of a usual monster. All other variants multiply
-  // health by the same factor as the reward. The location adds another half of the health, and the
-  // factor applies to this half twice.
+  // health by the same factor as the reward. The location adds half of the usual health, and this
+  // half is multiplied by the factor twice.
   float times = reward > 5 ? 6 : reward;
   EXPECT_NEAR(special.Stats().health.MaxValue() / usual.Stats().health.MaxValue(),
               times * (1 + times / 2), 0.01f);
@@ -223,8 +223,8 @@ TEST_F(Mobs, CreateOtherMonstersWhenTheyDie) {
           {'template': 'test/rat', 'point': '.'}]}}})"));
   nest.SetLvl(9);
   nest.BlockDrop();
-  // A closed door stands between the nest and the hole from which the rat would come. So no rat may
-  // appear.
+  // A closed door stands between the nest and the hole from which the rat would come. So the rat
+  // must appear on the nest's side of the door.
   MakeGround({22, 20}, {12, 60});
   world.Frames(1);
   Kill(nest, hero);

@@ -60,8 +60,9 @@ class ReadableFights : public RealHeroTest {
     marker.Initialize(size, place);
     return marker;
   }
-  // Returns the lowest height at which the marker is painted between two x positions. If nothing of
-  // the marker is painted there, returns a very large number.
+  // Returns the lowest height at which the marker (the warning area of an attack) is painted
+  // between two x positions. If nothing of the marker is painted there, returns a very large
+  // number.
   float LowestOf(const ZoneMarker& marker, float from, float to) {
     const auto texture = marker.Object().Get<engine::SpriteRenderer>()->Sprite()->texture;
     const engine::DrawList& list = app.world.Get<engine::RenderSystem>().Paint();
@@ -90,7 +91,7 @@ TEST_F(ReadableFights, AttacksAlsoHitEnemiesRightBehindTheHero) {
 }
 
 // Each attack shows a flash. With a high attack speed, the flash of one attack may still be visible
-// when the next attack hits. Then it has to begin anew.
+// when the next attack hits. The flash must then begin anew, so that it is seen for each hit.
 TEST_F(ReadableFights, EachOfManyQuickBlowsFlashes) {
   struct Blows : engine::Tracked {
     std::vector<int> framesSeen;
@@ -257,7 +258,8 @@ TEST_F(ReadableFights, BossesCantBeFrozenForLong) {
 }
 
 // Two kinds of ice can hold the hero at the same time: Freezing by a monster, and EthernalFreezing,
-// which saves the hero from a deadly hit.
+// which saves the hero from a deadly hit. When one of them ends, the hero's figure must not move
+// yet.
 TEST_F(ReadableFights, AFrozenFigureStandsStillUntilAllIceIsGone) {
   const auto& figure = *player->Object().Find("Figure")->Get<engine::Animator>();
   for (const auto& [first, last] :

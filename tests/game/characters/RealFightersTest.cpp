@@ -132,8 +132,8 @@ TEST_P(DeactivatedFighters, KeepNothingOfTheirInterruptedCast) {
       ++casts;
       Run(frames * 0.02);
       fighter.Object().SetActive(false);
-      // Wait until the projectiles of the cast have flown away. Clouds stay where they are, so go
-      // on far away from them.
+      // Wait until the projectiles of the cast have flown away. Clouds that the cast has left, such
+      // as poison, don't move. So continue the test far away from them.
       Run(2);
       place = place > 0 ? -600 : 600;
       fighter.Object().SetPosition({place, 20});
@@ -161,7 +161,7 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
     // Skip the template that all heroes inherit from.
     if (!kind || !kind->Has<Character>() || key.ends_with("/player")) continue;
     for (bool brokenOff : {false, true}) {
-      // Keep away from the first fighter's position, where its clouds may still be.
+      // Use another position than for the first fighter, whose skills may have left clouds there.
       const float place = brokenOff ? 600 : 0;
       auto& fighter = MakeFighter(*kind, {place, 20});
       auto& enemy = MakeFighter(*victim, {place + 20, 20});
@@ -409,7 +409,7 @@ class RealJumps : public RealFighters {
     float height;
     float seconds;
   };
-  // Lets the hero jump. "held" is for how many seconds the jump button is pressed.
+  // Lets the hero jump, with the jump button pressed for "held" seconds.
   Jump MakeJump(float held, float aside = 0) {
     float ground = Height();
     Jump jump{0, 0};

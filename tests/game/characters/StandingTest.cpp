@@ -87,8 +87,8 @@ class Standing : public StandingHero, public testing::WithParamInterface<const c
     void Begins(Skill& skill) { strikes = skill.Object().Get<MeleeEfficiencyChecker>() != nullptr; }
     void Taken(const HitResult& hit) {
       if (hit.damage <= 0 || hit.isIndirect) return;
-      // Count only one hit for each melee attack. The monster's clouds may hurt the hero in the
-      // meantime.
+      // Count only one hit for each melee attack. Further damage may come from clouds that the
+      // monster has left around the hero.
       if (std::exchange(strikes, false)) worst = std::max(worst, ++unanswered);
     }
     void Given(const HitResult& hit) {

@@ -157,9 +157,9 @@ TEST_F(FightTest, FreshStatsReadTheirDefaults) {
 }
 
 TEST_F(FightTest, RatingsCountAgainstTheOthersLevel) {
-  // Only the ratio between a rating and LevelStat counts, so the same rating is worth less at
-  // higher levels. The expected numbers hold for a LevelStat of 10, and `scale` adapts the ratings
-  // to this level.
+  // A rating is divided by LevelStat, so the same rating is worth less at higher levels. The
+  // expected numbers hold where LevelStat is 10. Multiplied by `scale`, a rating has the same
+  // effect at level 30.
   int lvl = 30;
   float scale = LevelStat(lvl) / 10;
   EXPECT_NEAR(Stats::GetBlockChance(110 * scale, lvl), 18.33f, 0.01);

@@ -15,8 +15,8 @@
 
 namespace game {
 
-// Tests what shows the state of a character beside its own figure: the grey screen of a stun,
-// after-images, and projectiles that stick in the body.
+// Tests effects on the screen that show the state of a character, apart from the animations of its
+// own figure: the grey screen of a stun, after-images, and projectiles that stick in the body.
 class StatusVisuals : public ArenaTest {
  protected:
   StatusVisuals() {

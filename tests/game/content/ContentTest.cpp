@@ -169,7 +169,7 @@ class ContentTest : public RealContentTest {
   }
 
   // What the game offers to reach the goals of quests:
-  // - goals: all goals for which some object in a location counts, written as "QUEST GOAL"
+  // - goals: "QUEST GOAL" for each goal that the player can reach with an object in some location
   // - gifts: items that somebody gives to the player
   // - tags: all tags of monsters
   struct Answers {
@@ -288,9 +288,9 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Finds misspelt names of children. If a child has the same name as a child of the template that
-  // is inherited, it changes that child. With any other name, it becomes an additional child. If
-  // the two names are almost the same, that is probably a mistake.
+  // Finds misspelt names of children. An object can inherit children from a template. A child in
+  // the JSON that has the name of an inherited child changes that child. With any other name, it
+  // becomes an additional child. If the two names are almost the same, that is probably a mistake.
   void CheckNames(const Json& object, const engine::SceneObject* changed,
                   const std::string& place) {
     if (!object.contains("children")) return;
@@ -335,8 +335,8 @@ class ContentTest : public RealContentTest {
     return argument;
   }
 
-  // Returns the strings that an argument can stand for: "A" for "A", but "A" and "B" for isDay ?
-  // "A" : "B".
+  // Returns the strings that an argument can stand for. The argument "A" stands only for "A", but
+  // the argument isDay ? "A" : "B" stands for both "A" and "B".
   static std::vector<std::string> TextsIn(const std::string& argument) {
     std::vector<std::string> texts;
     static const std::regex whole(R"re((^|[?:])\s*"([^"]*)"\s*(?=$|:))re");
@@ -347,9 +347,11 @@ class ContentTest : public RealContentTest {
     return texts;
   }
 
-  // Visits all calls in the C++ code whose first argument is a string literal, or a choice between
-  // string literals. Passes the text between "beginning" and the bracket, the literal, and the file
-  // with the line number.
+  // Visits all calls in the C++ code that begin with the text "beginning", and whose first argument
+  // is a string literal or a choice between string literals. For each literal, passes to `visit`:
+  // - function: the code from "beginning" up to the bracket, such as Get<Sprite>
+  // - text: the literal
+  // - place: the file and the line number
   using Visit = std::function<void(const std::string& function, const std::string& text,
                                    const std::string& place)>;
   static void ForEachCallInCode(const std::string& beginning, const Visit& visit) {

@@ -1,4 +1,5 @@
-// Links in the docs must lead somewhere, and so must comments that name a page of them.
+// Checks that links in the docs lead to files and headings that exist, and that comments in the
+// code name only pages that exist.
 #include <filesystem>
 #include <fstream>
 #include <regex>
@@ -13,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Without blocks of code.
+// Returns the lines of a page, without those in blocks of code.
 std::vector<std::string> LinesOf(const fs::path& page) {
   std::vector<std::string> lines;
   std::ifstream stream(page);

@@ -34,8 +34,9 @@ class DocsTest : public RealContentTest {
     return context.errors;
   }
 
-  // Checks the objects as children of a monster: some examples are parts of one, and refer to its
-  // other parts. As in any unfinished template, paths may lead to objects above that aren't there.
+  // Some examples are parts of a monster, and refer to other parts of the monster. So checks all
+  // objects as children of a monster. Paths to objects above the monster, which don't exist here,
+  // are no errors.
   std::vector<engine::ContentError> ErrorsInObjects(const engine::Json& objects) {
     engine::ReadingContext context;
     context.strict = true;

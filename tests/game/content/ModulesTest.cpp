@@ -116,8 +116,8 @@ struct Name {
 std::vector<Name> NamesIn(const std::string& line) {
   static const std::string capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
   static const std::string letters = capitals + "abcdefghijklmnopqrstuvwxyz0123456789_";
-  // "using Door = Gate<1>;" isn't in this list, so an alias counts as used. That is harmless: it
-  // costs readers only one line.
+  // An alias such as "using Door = Gate<1>;" isn't recognized as a definition, so it counts as a
+  // use of Door. That is harmless: at worst, one unused line stays in the code.
   static const std::string beginnings[] = {"class ", "struct ", "Description<", "ENGINE_CLASS("};
   std::vector<Name> names;
   for (std::size_t start = 0; (start = line.find_first_of(letters, start)) != line.npos;) {

@@ -33,7 +33,8 @@ class CoreTest : public testing::Test {
   engine::KeyValueStore& Store() { return world->Get<engine::KeyValueStore>(); }
   engine::Assets& Content() { return world->Get<engine::Assets>(); }
 
-  // Creates a content file (JSON) with this key. In the text, ' stands for ".
+  // Creates a content file (JSON) with this key. Single quotes in the text are replaced by double
+  // quotes.
   void AddContent(const std::string& key, std::string text) {
     std::ranges::replace(text, '\'', '"');
     std::filesystem::path file = folder.path / "content" / (key + ".json");

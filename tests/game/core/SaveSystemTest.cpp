@@ -153,7 +153,8 @@ TEST_F(SaveSystemTest, KeepsFilesThatCannotBeRead) {
   EXPECT_EQ(SaveSystem::Damaged(),
             (std::map<std::string, RecoveryResult>{{"Chest", RecoveryResult::Refused}}));
   obey();
-  // LoadAsItIs reads the text anew. It is used for a copy of all saves.
+  // LoadAsItIs, which the game uses for a copy of all saves, reads the file again although it was
+  // refused before.
   EXPECT_EQ(LoadAsItIs("Chest"), R"({"name":"T1","amount":7})");
   {
     const engine::FullDisk full;
@@ -360,9 +361,9 @@ TEST_F(SaveSystemTest, FinishesTheFilesOfAnOldVersionThatWasKilled) {
   }
 }
 
-// The game was killed, and then the player has used an old version that reads and writes only the
-// files. So these files are newer than the texts that still wait in the KeyValueStore, and must not
-// be overwritten by them.
+// The game was killed while a text in the KeyValueStore was still waiting to be written to its
+// file. Then the player has used an old version, which reads and writes only the files. So the file
+// is newer than the waiting text, and must not be overwritten.
 TEST_F(SaveSystemTest, PrefersFilesThatAnOldVersionHasSavedSince) {
   SaveInFile("Bag", Envelope<int>{{1, 3}});
   Store().SetString("File/Bag", R"({"Objects":[1,2]})");
@@ -371,9 +372,9 @@ TEST_F(SaveSystemTest, PrefersFilesThatAnOldVersionHasSavedSince) {
   EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(1, 3));
 }
 
-// The settings and their log are damaged, so their backup is used. It still contains a text that
-// hadn't been written to its file when the backup was made. In the meantime the file has got a
-// newer text, which must not be overwritten.
+// The settings and their log are damaged, so the game uses the backup of the settings. In this
+// backup, a text is still waiting to be written to its file. But the file has got a newer text
+// since then, which must not be overwritten.
 TEST_F(SaveSystemTest, IgnoresOldTextsInDamagedSettings) {
   SaveObject("Bag", Envelope<int>{{1}});
   Store().Flush();

@@ -289,7 +289,8 @@ TEST_F(Passives, LetEnemiesBleed) {
   DamageOf(DamageType::Physic);
   float before = LostHealth(target);
   world.Run(2.5);
-  EXPECT_NEAR(LostHealth(target) - before, 100, 1);  // twice half of the hero's damage
+  // The target has bled twice, each time for half of the hero's damage.
+  EXPECT_NEAR(LostHealth(target) - before, 100, 1);
 }
 
 TEST_F(Passives, LastWhileHealthIsLow) {
@@ -347,8 +348,8 @@ TEST_F(Passives, OfIceShieldFromTheSecondHitOn) {
   EXPECT_NEAR(DamageOf(DamageType::Fire), 100, 0.01f);
 }
 
-// The passive skill applies the same effect object a second time. That object still has the number
-// of stacks that it had before. The new stacks must begin at 0.
+// When the passive skill is removed and added again, it applies the same effect object as before.
+// This object still remembers its old number of stacks, but must begin again with none.
 TEST_F(Passives, OfMagicProtectionGrowAgain) {
   auto passive = Give(target, "'MagicProtectionPassive', 'effectAsset': 'test/magic'");
   for (int round = 0; round < 2; ++round) {

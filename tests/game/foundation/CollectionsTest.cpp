@@ -67,9 +67,10 @@ TEST(WeightedRandom, FallsBackOnTheFirst) {
   EXPECT_EQ(ChooseElement(options), 'a');
 }
 
-// The last weight is so large that rounding loses the small weights when they are subtracted from
-// the random number. So the rest of that number can be larger than the last weight. Even then, the
-// first option must never be chosen, because it is excluded.
+// ChooseElement draws a number below the sum of all weights, and subtracts one weight after another
+// until the next weight is larger than the rest. Beside the huge last weight, rounding loses the
+// small weights. So the rest can be larger even than the last weight. Then the first option must
+// not be chosen, because it is excluded.
 TEST(WeightedRandom, NeverChoosesAnExcludedOptionByRounding) {
   std::vector<Weightable<char>> options{{1, 'x'}};
   options.resize(20'000, {0.9f, 'a'});

@@ -11,8 +11,8 @@ namespace {
 
 class EquipmentItems : public GearTest {
  protected:
-  // Creates gear with a single stat, which is worth 99 points and grows with the gear's level.
-  // Prices of levels are calculated from these points plus 1, so from 100.
+  // Creates gear with a single stat, which is worth 99 points and grows with the gear's level. The
+  // price for changing the level is calculated from these points plus 1, so from 100.
   std::shared_ptr<EquipmentItem> MakePriced(int lvl) {
     AddModifier("priced", "Defense", 1, 1);
     float score = GetScore(StatName::Defense);

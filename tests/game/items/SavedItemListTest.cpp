@@ -8,7 +8,7 @@ namespace {
 
 class SavedItems : public ItemsTest {
  protected:
-  // Replaces ' by ", so that tests can write JSON without backslashes.
+  // Replaces single quotes by double quotes, so that tests can write JSON without backslashes.
   static std::string Quoted(std::string text) {
     std::ranges::replace(text, '\'', '"');
     return text;

@@ -95,8 +95,9 @@ TEST_F(TreasuresTest, LocationWindowShowsTheDropsOfItsBoss) {
   }
 }
 
-// The window of a location must list every item that the location's loot table drops, and no item
-// of this table that never drops. It may also list items that come from elsewhere.
+// The window of a location must list every item that drops from the location's loot table. If an
+// item of the table never drops, the window must not list it. The window may also list items that
+// come from elsewhere.
 TEST_F(TreasuresTest, LocationWindowShowsWhatDropsThere) {
   Player& hero = MakeHero(app, "mage", 25);
   for (const int lvl : {25, 42}) {

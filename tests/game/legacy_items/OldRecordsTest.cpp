@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-// Replaces ' by ", so that tests can write JSON without backslashes.
+// Replaces single quotes by double quotes, so that tests can write JSON without backslashes.
 std::string Quoted(const std::string& record) { return Replace(record, "'", "\""); }
 
 class OldRecords : public RealContentTest {
@@ -61,7 +61,7 @@ TEST_F(OldRecords, BecomeCurrentItems) {
       {"ChanceStone", "{'name':'PowerfulChanceStone','rarity':4,'amount':1,'Chance':100}",
        "f0112152-1935-4bd7-b29a-be1d7578c7c4 x1"},
       // In old records, GemType had other numbers: 0 was the topaz. Records without a name are read
-      // with today's numbers, in which 0 is the amethyst.
+      // with the present numbers, in which 0 is the amethyst.
       {"Gem", "{'name':'SmallTopaz','rarity':2,'version':5,'GemType':0,'amount':4}",
        "topaz_uncommon x4"},
       {"Gem", "{'name':'','rarity':2,'version':5,'GemType':0,'amount':4}", "amethyst_uncommon x4"},
@@ -160,7 +160,7 @@ TEST_F(OldRecords, ConvertArmourFromEveryVersion) {
   } cases[] = {
       {"{'version':11,'lvl':7}", "{'lvl':3}"},
       // Version 2 had other stats, such as critical damage, which is now part of the critical
-      // rating. Its values also included the growth with the level.
+      // rating. The values of version 2 also included the growth with the level.
       {"{'version':2,'lvl':10,'rarity':1,'Stats':[{'name':9,'Value':1},{'name':5,'Value':4}]}",
        "{'lvl':5,'Stats':[],'mainModifiers':[],'baseMainModifiers':"
        "[{'name':7,'Value':4.17},{'name':5,'Value':1}]}"},
@@ -181,7 +181,8 @@ TEST_F(OldRecords, ConvertArmourFromEveryVersion) {
        "{'gemSlots':[],'gemSlotsData':[{'unlocked':true,'gemItemData':"
        "{'baseItemId':'ruby_uncommon','amount':1}},"
        "{'unlocked':true,'gemItemData':{'baseItemId':''}}]}"},
-      // A record without a name keeps its old values, because no version ever used such items.
+      // Records without a name aren't converted. The game never had such items, so their values
+      // don't matter.
       {"{'name':'','version':2,'lvl':10}", "{'lvl':10}"},
   };
   // Returns whether "all" contains everything that "wanted" contains.

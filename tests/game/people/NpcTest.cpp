@@ -100,8 +100,8 @@ class NpcTest : public RealHeroTest {
 };
 
 TEST_F(NpcTest, ShowsTheMostImportantActionFirst) {
-  // When actions have the same order, the binary search in AddSorted decides where a new action
-  // goes.
+  // For actions of the same order, the binary search in AddSorted decides where each new action
+  // goes. So they don't stay in the order in which they were added.
   Npc& equals = MakeNpc(
       "'Errand': {'label': 'A'}, 'Errand#2': {'label': 'B'}, 'Errand#3': {'label': 'C'},"
       "'Errand#4': {'label': 'D'}");

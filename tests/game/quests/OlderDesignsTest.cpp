@@ -172,8 +172,8 @@ TEST_F(OlderDesigns, TalksBranchByQuestsAndMoney) {
   talker.Interact(*player);
   EXPECT_TRUE(Note().IsFinished(Errand()));
 
-  // The arrows cost 10 gold. After buying them, the player pays another 5. With less than 10 gold,
-  // nothing is bought.
+  // In this talk, the player first buys three arrows for 10 gold, and then pays another 5 gold.
+  // With less than 10 gold, the player gets nothing.
   Items().Wallet().SetCurrency(CurrencyType::Gold, 9);
   talker.Interact(*player);
   EXPECT_EQ(Bag().GetAmount(Asset("arrow")), 0);

@@ -117,7 +117,8 @@ TEST_F(QuestInteractionsTest, WithoutANetworkTheBoardShowsWhatItWouldOffer) {
       engine::RunUntil([] { return RealTime::CurrentTime().has_value(); }, [this] { Run(0.02); }));
   const QuestAsset& taken = *assets.Get<QuestAsset>("quests/board/board_wood");
   ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(taken));
-  // The server answers only once, so from here on the game doesn't know the time.
+  // Initialize asks the server for the time again. The server answers only one request, so from
+  // here on the game doesn't know the time.
   clock.Initialize();
   EXPECT_TRUE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_herbs")).IsVisible());
   EXPECT_FALSE(Add<QuestGiver>(taken).IsVisible());

@@ -24,7 +24,8 @@
 
 namespace game {
 
-// SavedThing and SavedPile read how a location saves its objects and the loot on its ground.
+// With SavedThing and SavedPile, the tests read from the save files which objects a location has
+// saved, and which loot lies on its ground.
 struct SavedThing {
   std::string id, sd;
   static void Describe(engine::Description<SavedThing>& d) {

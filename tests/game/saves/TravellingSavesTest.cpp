@@ -332,8 +332,9 @@ TEST_F(CloudAtStart, IsRecognisedAfterManyFailedSaves) {
   WaitForSave();
 }
 
-// With the history of the cloud service, a player may bring back an earlier save, which still
-// contains a hero who was lost later. The game must not replace that save without asking.
+// A cloud service may keep older versions of a file. So a player can bring back an earlier save,
+// which still contains a hero who was lost later. The game must not replace that save without
+// asking.
 TEST_F(CloudAtStart, IsNotReplacedWhenItIsAnEarlierOne) {
   StartWithHero();
   engine::WriteFile(cloud, ada);

@@ -272,8 +272,8 @@ TEST_F(TwoMachines, AskAgainOnceTheCloudSaveHasChanged) {
   EXPECT_EQ(InCloud(), (Names{"Ada", "Olga"}));
 }
 
-// Seeds that the game hasn't used yet are random at each start. This difference alone must not
-// cause another save to the cloud.
+// The save in the cloud also contains random seeds. Those that the game hasn't used yet are drawn
+// anew at each start. This difference alone must not cause another save to the cloud.
 TEST_F(TwoMachines, DontChangeTheCloudSaveByStarting) {
   SaveHero("Olga");
   std::vector<PrefData<int>> drawn;
@@ -484,8 +484,9 @@ TEST_F(TwoMachines, IgnoreTapsWhileTheWindowFadesOut) {
   }
 }
 
-// The disk is removed just before the save is written to the cloud. Somebody may go on playing with
-// that disk on another machine, so the game must not save the heroes that it still has in memory.
+// The save files are on a removable disk. The player pulls it out just before the game writes its
+// save to the cloud. Somebody may go on playing with that disk on another machine, so the game must
+// not save the heroes that it still has in memory.
 TEST_F(TwoMachines, SaveNothingOnceTheDiskIsGone) {
   struct Hand : engine::Tracked {
     std::filesystem::path disk, away;

@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-// When its rank is set, this skill reads a value of its owner (here the level), as many skills do.
+// Like many skills, this one reads a value of its owner when its rank is set (here the level). So
+// the skill needs an owner before its rank is set.
 class RankedSkill : public ExtendedSkill {
  public:
   static void Describe(engine::Description<RankedSkill>& d) { d.Base<ExtendedSkill>(); }

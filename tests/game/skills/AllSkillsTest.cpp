@@ -212,8 +212,9 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   EXPECT_EQ(complaints.text, "");
 }
 
-// Hits that come after the cast must not count as hits from close by. Otherwise each arrow of a
-// rain of arrows would halt the caster, and would sound as if the caster struck the enemy.
+// A hit from close by halts the caster's animation for a moment, and sounds as if a weapon struck
+// the enemy. That would be wrong for hits that come after the cast, such as each arrow of a rain of
+// arrows. So these must not count as hits from close by.
 TEST_F(SkillsTest, HitFromCloseByOnlyDuringTheirCast) {
   struct Strokes : engine::Tracked {
     const Skill* skill = nullptr;
@@ -330,8 +331,8 @@ TEST_F(SkillsTest, ADashDuringASpellGoesWhereThePlayerSteers) {
   }
 }
 
-// A dash interrupts a leap, but the routine of the leap goes on until its planned end. The hero
-// must be able to turn before that.
+// A dash interrupts a leap. The routine of the leap still runs until the leap would have ended, but
+// the hero must be able to turn before that.
 TEST_F(SkillsTest, TheHeroCanTurnAfterADashDuringALeap) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   archer.Walk()->SetDontFlipOnCast(true);
@@ -349,7 +350,7 @@ TEST_F(SkillsTest, TheHeroCanTurnAfterADashDuringALeap) {
 }
 
 // DontFlipOnCast is a setting for players who shoot at enemies while running away from them. With
-// it, attacks must keep their direction while the player holds their button.
+// this setting, an attack must keep its direction while the player holds the attack button.
 TEST_F(SkillsTest, HeldAttacksKeepTheirDirectionWithDontFlipOnCast) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
   Skill& dash = Teach(archer, "skills/all/shift");
@@ -511,9 +512,9 @@ TEST_F(SkillsTest, OfHeroesHitEnemiesRightBesideThem) {
   }
 }
 
-// A thrown blade must turn back at a step in the ground, and must not fly on inside the ground.
-// That must work even while the top of the blade is above the step, where the thrower can still see
-// it.
+// A thrown blade turns back when CanReach finds no free line between the blade and its thrower. The
+// blade's collider must be low enough for that: otherwise a line over the edge of a step would stay
+// free, and the blade would fly on inside the ground.
 TEST_F(SkillsTest, BladesTurnBackAtAStep) {
   constexpr float edge = 60, height = 32;
   auto& step = app.world.scene.Create("step");
@@ -703,8 +704,8 @@ TEST_F(SkillsTest, HurtNobodyOnceTheirEffectHasDisappeared) {
   }
 }
 
-// The sound must come from the target. That must also work for a projectile that is reused from the
-// pool, and for a hit that kills.
+// The sound of a hit must come from the target. That must also work for a projectile that is reused
+// from the pool, and for a hit that kills.
 TEST_F(SkillsTest, ArrowsAndKnivesSoundWhereTheyHit) {
   struct Ear : engine::Tracked {
     const SoundGroup* group = nullptr;
@@ -749,7 +750,7 @@ INSTANTIATE_TEST_SUITE_P(Size, Warnings, testing::Values(1.0f, 1.25f));
 
 TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   constexpr float tolerance = 6;
-  // On each side, a marker is this much wider than the area that the attack hits.
+  // On each side, the warning marker is this much wider than the area that the attack hits.
   constexpr float halfABody = 7;
   std::vector<Probe*> probes;
   for (float x = -300; x < 320; x += 3) {

@@ -96,8 +96,9 @@ TEST_F(SkillFamilies, StopWhenTheyAreInterrupted) {
   }
 }
 
-// Each attack of the series has the damage of its own entry, but the durations of the next entry.
-// After a long pause, the series begins again with its first attack.
+// Each attack of the series has the damage of its own entry in the JSON, but the durations of the
+// next entry. For example, the first attack takes 0.3 seconds until it hits. After a long pause,
+// the series begins again with its first attack.
 TEST_F(SkillFamilies, AttacksOfASeriesFollowEachOther) {
   auto& caster = MakeCaster(R"({'layer': 10, 'components': {
       'BoxCollider': {'offset': [20, 0], 'size': [30, 40], 'trigger': true},

@@ -345,8 +345,8 @@ TEST_F(HastyFingers, RepeatedAttacksDontDropATappedSpell) {
     world.Run(1);
   }
   // The player taps a spell, and then an attack that could begin at once. The attack must not
-  // replace the tap on the spell. The first time, the spell is almost ready. The second time, the
-  // cast for which the spell has waited has just ended.
+  // replace the tap on the spell. First, the spell waits for its cooldown, which is almost over.
+  // Then it waits for another cast, which ends right before the tap on the attack.
   third.SetCurrentCharges(0);
   third.DecreaseCooldownPer(96);
   Tap(thirdButton);

@@ -360,8 +360,8 @@ TEST_F(BenchTest, ThePlayerChoosesHowManyChanceStonesToUse) {
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
   EXPECT_FALSE(slider.Object().IsActive()) << "the chance is 100 percent without stones";
   sword->SetEnchant(4);
-  // The chance is high enough without stones, so the workbench uses none unless the player asks for
-  // it.
+  // The chance is high enough without stones. So the workbench uses stones only if the player asks
+  // for them.
   EXPECT_THAT(Text("Price"),
               testing::AllOf(testing::HasSubstr("60%"), testing::Not(testing::HasSubstr("→"))));
   enchant.Work();

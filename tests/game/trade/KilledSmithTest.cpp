@@ -41,7 +41,7 @@ TEST_F(KilledAtTheSmith, Enchantments) {
   const auto places = bench.Object().GetAllInChildren<ItemHolder>();
   places[0]->TrySetItem(sword);
   places[1]->TrySetItem(Give("items/resources/chance_stone", 9));
-  // Enchanting the sword succeeds if it already has 6 steps, and fails if it has 12.
+  // The sword's enchantment before the attempt. With 6, the attempt succeeds, and with 12 it fails.
   for (int step : {6, 12}) {
     SCOPED_TRACE(step);
     sword->SetEnchant(step);

@@ -82,7 +82,7 @@ TEST_F(OldGear, GemsAreNotLostWhenItIsMeltedOrSold) {
 }
 
 // The bag, merchants and the melting window all use GearComparison to decide which piece is better.
-// These tests compare old equipment with today's.
+// These tests compare equipment from old versions of the game with present equipment.
 class OldGearBesideTodays : public OldGear {
  protected:
   OldGearBesideTodays() { player->Levels().SetLvl(20); }
@@ -144,7 +144,7 @@ TEST_F(OldGearBesideTodays, IsNeverRatedBelowGearWithLowerStats) {
 }
 
 // Gear from old save files has no Might, the stat that stands for quality. Comparing it with
-// today's gear must still be fair.
+// present gear must still be fair.
 TEST_F(OldGearBesideTodays, IsRatedFairlyWithoutMight) {
   const Armor::Modifiers main{{StatName::Defense, 2.5f, ModifierType::Flat},
                               {StatName::Health, 18, ModifierType::Flat}};

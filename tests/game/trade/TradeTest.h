@@ -12,8 +12,8 @@ namespace game {
 
 class TradeTest : public BenchTest {
  protected:
-  // Writes an asset file with this text, and loads it as if the game had been restarted. In the
-  // text, ' stands for ".
+  // Writes an asset file with this text, and loads it as if the game had been restarted. Single
+  // quotes in the text are replaced by double quotes.
   template <class T>
   T& Write(std::string text) {
     std::ranges::replace(text, '\'', '"');

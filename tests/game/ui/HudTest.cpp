@@ -258,7 +258,9 @@ TEST_F(HudTest, AimingShowsTheWayToTheFirstWall) {
   world.Add<engine::Physics>();
   auto& wall = world.Make<engine::BoxCollider>("wall");
   wall.SetSize({20, 400});
-  wall.Object().SetPosition({95, 0});  // near side at x = 85, between the third and fourth point
+  // The near side of the wall is at x = 85, between the third and the fourth point of the drawn
+  // way.
+  wall.Object().SetPosition({95, 0});
   Write("point", R"({"active": false})");
   auto& stick = Build<SkillJoystick>(R"({"active": false, "components": {
       "RectTransform": {"sizeDelta": [100, 100]}, "Image": {}, "SkillJoystick": {

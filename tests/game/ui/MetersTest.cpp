@@ -79,8 +79,8 @@ TEST_F(Meters, HitsAddUpWhileTheyFollowEachOther) {
   EXPECT_EQ(Text(), "");
 }
 
-// Old filters store rarities as numbers from 1 to 6. The game has seven rarities now, so the
-// numbers no longer fit the order of today's enumeration.
+// Old filters store rarities as numbers from 1 to 6. Now there are seven rarities, so these numbers
+// don't fit the order of the enumeration Rarity.
 TEST_F(Meters, OldRaritiesKeepTheirNamesAndColours) {
   EXPECT_EQ(GetRarityByIndex(4), Rarity::Epic);
   EXPECT_EQ(GetRarityByIndex(5), Rarity::Legendary);

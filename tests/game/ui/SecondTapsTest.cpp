@@ -109,8 +109,8 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
   }
 }
 
-// The button that answers is just above the button that asks. So a second tap may easily hit the
-// answer.
+// A tap on the button "Town" opens a question. The button that answers this question lies just
+// above "Town". So a second tap may easily hit the answer.
 TEST_F(SecondTaps, DontAnswerAQuestionBeforeItCanBeRead) {
   Tap(PlaceOf("Hud/Pause"));
   Run(0.5);

@@ -111,9 +111,9 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
     }
     EXPECT_TRUE(fight.isWon);
   }
-  // Returns whether the player can meet this monster. Monsters off the screen are deactivated, and
-  // stay so while their spawn point is in view. The class EnemiesLeft brings such monsters back to
-  // the hero, but only those that belong to an IFight.
+  // Returns whether the player can meet this monster. A monster off the screen is deactivated, and
+  // stays so while its spawn point is in view. If it belongs to an IFight, the class EnemiesLeft
+  // brings it back to the hero. Other monsters stay away.
   static bool IsThere(const MobCharacter& foe) {
     return foe.Object().IsActive() ||
            std::ranges::any_of(Place().GetAllInChildren<IFight>(true), [&foe](const IFight* fight) {
@@ -188,7 +188,7 @@ TEST_P(GatedFightsIn, CanBeWonAfterARestAndADeath) {
 INSTANTIATE_TEST_SUITE_P(Place, GatedFightsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // When the hero comes back to a location, all its gates are closed. But the hero may start at a
-// road stone behind a gate, which must then open from there.
+// road stone (a checkpoint) behind a gate, which must then open from there.
 TEST_F(GatedFights, OpenTheirGatesForAHeroBehindThem) {
   constexpr float jump = 51;
   std::set<std::string> gates;

@@ -37,7 +37,8 @@ struct GuardiansTest : RealGameTest {
 };
 
 // Most bosses are back when the hero comes back. The hero must then start at the entrance, and not
-// at the road stone in front of the boss. Otherwise players could kill the boss every minute.
+// at the road stone (the checkpoint) in front of the boss. Otherwise players could kill the boss
+// every minute.
 TEST_F(GuardiansTest, AfterABossTheHeroStartsAtTheEntrance) {
   for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
                                                    {"crypt", "Guardian", true},

@@ -238,8 +238,9 @@ TEST_F(LocationTest, RealmsRestartWhereThePlayerQuit) {
   EXPECT_EQ(Place(*manager), "town") << "dead heroes are revived in town";
 }
 
-// After a restart in a realm, the hero stands where the player quit, among monsters that are still
-// there. So the hero must be protected for some seconds, even if a road stone was touched before.
+// A realm is a location that keeps its state. After a restart there, the hero stands where the
+// player quit, among monsters that are still there. So the hero must be protected for some seconds,
+// even if a road stone was touched before.
 TEST_F(LocationTest, HeroesAreProtectedAfterARestartInARealm) {
   LocationManager* manager = &MakeManager();
   manager->LoadLocationAsync(Asset("realm"),
@@ -262,7 +263,9 @@ TEST_F(LocationTest, HeroesAreProtectedAfterARestartInARealm) {
   }
 }
 
-// Tests heroes who are revived in town, also if the game is killed before that or on the way.
+// A hero who has died is revived in town. On coming back to the location, the hero starts at the
+// road stone (the checkpoint) that was touched last. That must also work if the game is killed
+// before the revival or on the way to town.
 TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
   const auto makeManager = [this] {
     return engine::Ref(&MakeManager("test/town", "'test/realm', 'test/field'"));
@@ -296,8 +299,8 @@ TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
       world.Run(2);
       EXPECT_NEAR(comeBack(), 250, 1);
     }
-    // The hero dies, and the player quits. Now the hero has left the location for good, even if the
-    // player has watched a video that revives the hero.
+    // The hero dies, and the player quits. That ends the visit, even if the player has watched a
+    // video that revives the hero. So the next time, the hero starts at the entrance.
     player->Stats().health.AbsoluteKill();
     manager->OnBeforeSceneUnloaded();
     player->Stats().health.Resurrect();
@@ -309,8 +312,9 @@ TEST_F(LocationTest, AfterDyingHeroesReturnToTheLastRoadStone) {
   }
 }
 
-// After a restart in a location that is no realm, monsters may be back where the hero stood when
-// the player quit, and a gate may have closed. So the hero starts at a road stone.
+// Only a realm keeps its state. After a restart in another location, monsters may be back where the
+// hero stood when the player quit, and a gate may have closed. So the hero starts at the last road
+// stone.
 TEST_F(LocationTest, OtherLocationsRestartAtTheLastRoadStone) {
   for (const auto& [rested, guardianSlain, goesOnAt] :
        {std::tuple{false, false, 100}, {true, false, 250}, {true, true, 100}}) {

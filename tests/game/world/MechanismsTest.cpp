@@ -151,8 +151,9 @@ TEST_F(Mechanisms, ABarrelHurtsFriendsAndEnemies) {
   EXPECT_EQ(ofFriend.known, nullptr);
 }
 
-// Spikes don't hurt monsters of their own side. If a monster dies on other spikes, it must count as
-// killed by the hero.
+// The first spikes belong to the monsters' side, and don't hurt monsters. The second spikes belong
+// to no side. A monster that dies on them must count as killed by the hero, but a friend of the
+// hero must not.
 TEST_F(Mechanisms, DeathsOnSpikesCountAsTheHerosKills) {
   AddContent("test/glow",
              "{'components': {'SpriteRenderer': {}, 'ZoneMarker': {'spriteRenderer': '.'}}}");

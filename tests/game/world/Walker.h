@@ -12,8 +12,8 @@ namespace game {
 
 class Walker {
  public:
-  // How many cells to the side the hero gets in one jump, without and with a dash. For each cell
-  // that the hero also gets up, the jump is one cell shorter. A cell is `step` units wide.
+  // How many cells to the side the hero gets in one jump, without and with a dash. A jump that also
+  // leads up is one cell shorter for each cell of height. A cell is `step` units wide.
   static constexpr int byALeap = 10, byALeapAndADash = 38;
   static constexpr int upwards = 6;
   static constexpr float step = 8;
