@@ -19,7 +19,7 @@ class PassiveSkillAsset;
 
 // A lasting rule for one character, such as a bonus, a change of its hits, or an aura. It is set in
 // the JSON of a PassiveSkillAsset, and copied for each use. A passive skill runs from Initialize to
-// Terminate. After that it can be started again, also on another character. docs/passives.md shows
+// Terminate. After that it can be started again, also on another character. docs/skills.md shows
 // how to make one.
 class PassiveSkill : public engine::Authored, public engine::Tracked {
  public:
