@@ -32,7 +32,8 @@ bool IsOpen(engine::Vector2 from, engine::Vector2 to) {
 // The points of a body between which CanReach looks for a free line. The middle comes first because
 // it is usually visible, which saves the other tests.
 std::array<engine::Vector2, 3> PointsOf(const engine::Collider& body) {
-  constexpr float outermost = 0.45f;  // fraction of the height, from the middle
+  // How far the upper and the lower point are from the middle, as a fraction of the body's height.
+  constexpr float outermost = 0.45f;
   const engine::Rect bounds = body.Bounds();
   const engine::Vector2 up{0, bounds.Height() * outermost};
   return {bounds.Center(), bounds.Center() + up, bounds.Center() - up};
@@ -75,8 +76,8 @@ bool CanLob(const Character& thrower, const engine::Collider& target) {
 }
 
 bool CanShoot(engine::Vector2 from, engine::Vector2 to, float thickness) {
-  // Test the paths of both sides of the projectile. Along the middle alone, the way could seem free
-  // although the projectile would touch an edge.
+  // Test two parallel lines, as far apart as the projectile is thick. A single line could be free
+  // although the projectile would touch something.
   const engine::Vector2 way = (to - from).Normalized();
   const engine::Vector2 aside = engine::Vector2{-way.y, way.x} * (thickness / 2);
   return CanGo(from + aside, to + aside) && CanGo(from - aside, to - aside);
@@ -97,8 +98,8 @@ IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::V
 
 bool IsEdgeAhead(engine::Vector2 from, engine::Vector2 size, float side, Side ofShooter) {
   constexpr float ahead = 48;
-  // Ground counts as a slope, which doesn't stop the shot, if the vertical part of its normal is
-  // larger than this.
+  // Ground is a slope, and not a wall, if its normal points up or down by more than this. A slope
+  // doesn't stop the shot.
   constexpr float slope = 0.5f;
   constexpr engine::Vector2 margin{0, 4};  // extra height, because no shot flies exactly straight
   const auto hits =

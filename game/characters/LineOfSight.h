@@ -29,7 +29,7 @@ bool CanGo(engine::Vector2 from, engine::Vector2 to, engine::Vector2 centre, flo
 bool CanReach(const Character& attacker, const engine::Collider& target);
 
 // Whether something that is thrown in an arc can hit the target. Unlike CanReach, this is also true
-// if the target stands on a higher or lower level and only the edge of the higher level is in the
+// if the target stands on higher or lower ground, and only the edge of the higher ground is in the
 // way. An arc can't pass over a wall.
 bool CanLob(const Character& thrower, const engine::Collider& target);
 

@@ -18,9 +18,9 @@ namespace game {
 class GameSettings;
 class Localization;
 
-// Starts the game: initializes settings, texts and the listed assets and templates one after the
-// other, then opens the menu. If one of the listed assets or templates fails, the error is logged
-// and the rest is still initialized.
+// Starts the game: initializes the settings, the texts, and the assets and templates that the JSON
+// lists, one after the other. Then opens the menu. If one of these assets or templates fails, the
+// error is logged and the rest is still initialized.
 class GameLoader : public engine::Component {
  public:
   // The key of a scene to open instead of the menu. Empty for the menu.

@@ -54,8 +54,8 @@ class Localization : public engine::Asset, public IAsyncInitializable {
   static std::optional<std::string> Find(const std::string& key, Language language);
   // A hint for the loading screen. Empty if the player's language has no hints.
   static std::string GetRandomHint();
-  // The name of a rarity from 1 (common) to 6 (mythical). These are the numbers that the old rarity
-  // sliders use.
+  // The name of a rarity from 1 (common) to 6 (mythical). Only game/ui/deprecated/OldRarities.cpp
+  // still uses these numbers.
   static std::string GetLocalizedRarityName(int rarity, bool female);
 
   static void Describe(engine::Description<Localization>& description);

@@ -50,8 +50,8 @@ class SaveKey {
   // missing, loading might look for the list where old versions of the game saved it.
   static void ClearAll(const std::string& characterId);
 
-  // Copy or restore the values of all keys, except of those whose first word is in `but`. Restoring
-  // also deletes values that the copy doesn't contain.
+  // CopyAll and RestoreAll handle the values of all keys, except those whose first word is in
+  // `but`. RestoreAll also deletes values that the copy doesn't contain.
   using Words = std::set<std::string>;
   static std::vector<KeptValue> CopyAll(const std::string& characterId, const Words& but);
   static void RestoreAll(const std::string& characterId, const std::vector<KeptValue>& copy,

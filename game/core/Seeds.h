@@ -10,8 +10,8 @@
 namespace game {
 
 // The seeds of random results that must not change when the game is restarted, such as the contents
-// of a kind of chest or the products of a recipe. All characters share them. Until a seed is set,
-// each run of the game uses another random one.
+// of a kind of chest or the products of a recipe. All characters share them. Only seeds that were
+// set with SetSeed or SetData are saved. Each run of the game chooses the others anew.
 class Seeds {
  public:
   // For an unknown key, logs a warning and returns 0.

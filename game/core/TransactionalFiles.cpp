@@ -122,8 +122,9 @@ void BringToDisk(std::vector<FileWrite>& writes, const fs::path& folder,
   });
 }
 
-// Old versions of the game saved a note about each text before they wrote it to its file. The text
-// itself is in a temporary file beside the target file, or in the note.
+// Under this key, old versions of the game left a note before they wrote a text to its file. With
+// the note, the next run can finish a save that was interrupted. The text is in a temporary file
+// beside the target file, or in the note itself.
 constexpr const char* notesKey = "UnfinishedFiles";
 struct Note {
   std::string key;

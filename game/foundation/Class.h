@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The class of a hero.
+// The classes of heroes. The asset CharacterClass has the data of each.
 ENGINE_ENUM(Class, int, None = -1, Mage, Warrior, Archer, Vagrant, Rogue);
 
 }  // namespace game

@@ -11,8 +11,7 @@ namespace game {
 
 // Waits for this many seconds of game time. If the time is 0 or less, calls the action at once.
 void WaitFor(engine::Component& owner, float time, std::function<void()> onEnd);
-// The same with another clock: subtracts the seconds that timeDelta returns from the duration in
-// each frame.
+// The same with another clock: in each frame, timeDelta returns the seconds that have passed on it.
 void WaitFor(engine::Component& owner, float duration, std::function<float()> timeDelta,
              std::function<void()> onEnd);
 // Waits in real time, which also passes while the game is paused.

@@ -18,8 +18,9 @@ enum class DirectionPreferenceY { Both, Up, Down };
 // below. Points for which that fails are left out, so there can be fewer results than asked for.
 class GroundSpaceFinder {
  public:
-  // Looks for ground in the preferred direction first; Both begins downwards. Moves points out of
-  // the ground in steps of `offset`, at most half of offsetAmount steps up or down.
+  // Looks for ground in the preferred direction first, then in the other. With
+  // DirectionPreferenceY::Both, down comes first. Moves points out of the ground in steps of
+  // `offset`, at most offsetAmount / 2 steps up or down.
   GroundSpaceFinder(std::uint32_t groundLayers, DirectionPreferenceY preference, float offset,
                     int offsetAmount);
   // Looks for ground in these directions, in this order: 1 is up, -1 is down. Moves points out of

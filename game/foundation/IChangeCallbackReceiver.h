@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Something that raises an event when it changes.
+// Something that raises an event when it changes, such as a stat.
 class IChangeCallbackReceiver {
  public:
   virtual ~IChangeCallbackReceiver() = default;

@@ -43,9 +43,9 @@ class IInteractable {
   // buttons.
   virtual int Order() const = 0;
   virtual Data InteractableData() const = 0;
-  // Whether the hero picks something up by using the object. Players often pick up several things
-  // with quick taps on the same button. The button ignores a quick tap if it has just changed to
-  // another object, but not if that object is a pickup, too.
+  // Whether the hero picks something up by using the object. This matters for quick taps: the
+  // button ignores a tap right after it has changed to another object, except from one pickup to
+  // the next. So players can pick up several things quickly.
   virtual bool IsPickup() const { return false; }
   virtual void Interact(Player& player) = 0;
 };

@@ -1,6 +1,6 @@
 // Rounding, and numbers as text for the user interface. Most texts use the Ukrainian number format
-// on every device. Only ToStringStatValue, and NumberToStringK where it shortens a number to a text
-// such as "1.2m", use the device's format.
+// on every device. There are two exceptions, which use the device's format: ToStringStatValue, and
+// NumberToStringK when it shortens a number to a text such as "1.2m".
 #pragma once
 
 #include <cstdint>

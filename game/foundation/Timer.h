@@ -2,7 +2,8 @@
 
 namespace game {
 
-// Counts seconds until Finish is called. After that its value is always 0.
+// Counts seconds. After Finish, its value is always 0, so that what it has triggered doesn't happen
+// again.
 class Timer {
  public:
   void Update(float delta) { counter += delta; }

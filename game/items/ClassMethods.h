@@ -14,7 +14,7 @@ struct ItemAssetInfo;
 class ClassMethods {
  public:
   static bool Filter(Class characterClass, const ItemAsset& asset);
-  // Returns the items that the class can use, in their order.
+  // Returns only the items that the class can use. Their order stays the same.
   static std::vector<engine::Ref<ItemAsset>> Filter(Class characterClass,
                                                     std::vector<engine::Ref<ItemAsset>> assets);
   static std::vector<ItemAssetInfo> Filter(Class characterClass, std::vector<ItemAssetInfo> infos);

@@ -65,9 +65,9 @@ class Item : public engine::Tracked,
   void SetBound(bool value);
   virtual bool IsBoundOrContainsBoundElements() const { return bound; }
 
-  // True while a window or a workbench uses the item. Other code leaves a blocked item alone.
-  // Block() first takes the item away from its previous user. "onUnblocked" is called once, when
-  // the item is taken away from the new user.
+  // True while a window or a workbench uses the item. Other code leaves a blocked item alone. The
+  // window or workbench passes "onUnblocked" to Block(). This function is called once, when the
+  // item is unblocked or when something else blocks it.
   bool Blocked() const { return blocked; }
   void Block(std::function<void()> onUnblocked);
   void Unblock();

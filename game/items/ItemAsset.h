@@ -40,7 +40,6 @@ class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItem
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
 
-  // Returns a new item.
   virtual std::shared_ptr<ItemInstance> GetItemInstance() const = 0;
   // Returns an item with the saved state. Null when the record belongs to another kind of item.
   virtual std::shared_ptr<ItemInstance> GetItemInstance(const IItemData& data) const = 0;

@@ -29,7 +29,7 @@ std::string ToJson(const IItemData& data);
 // Returns false and changes nothing when the text isn't valid JSON.
 bool FromJson(std::string_view text, IItemData& data);
 
-// Base of all records.
+// Base of all records. Holds the id of the item's asset.
 struct ItemDataId : IItemData {
   std::string baseItemId;
 

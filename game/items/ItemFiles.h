@@ -52,9 +52,9 @@ class ItemFiles : public Registry<ItemFiles> {
   // The assets that roll the stat modifiers of equipment.
   engine::AssetFolder<EquipmentStatModifierAsset> statModifierAssets;
 
-  // Registers all items by their ids. At the first item without an id, or with the id of another
-  // item, logs an error and stops, so that all items after it stay unknown. An ambiguous id would
-  // be worse: it could turn items that players own into different ones.
+  // Registers all items by their ids. Each item needs an id of its own. At the first item without
+  // one, logs an error and stops, so that all items after it stay unknown. Going on would be worse:
+  // if two items had the same id, items that players own could turn into different ones.
   void Initialize() override;
 
   // In the order of registration.

@@ -10,7 +10,7 @@ namespace game {
 
 // Lets content files (JSON) name a C++ class in order to select items: {"$class": "GemBaseType"}.
 // This can be a class of items, a class of assets, or an interface that several kinds of items
-// have. The source file of each kind of item declares the types that the JSON needs.
+// implement. The source file of each kind of item declares the types that the JSON needs.
 class ObjectType : public engine::Asset {
  public:
   virtual const std::type_info& Type() const = 0;

@@ -14,8 +14,9 @@ namespace game {
 
 class ItemContainer;
 
-// Armour, weapons, shields and the like from old saves. They are never converted to today's items.
-// But the hero can wear, enchant, repair, sell and melt them like any other gear.
+// Armour, weapons, shields and the like from old saves. They are never replaced by items of the
+// newer kind (ItemInstance). But the hero can wear, enchant, repair, sell and melt them like any
+// other gear.
 class Armor : public SavableKind<Armor>,
               public IEquipable,
               public IMeltable,

@@ -16,11 +16,11 @@ ENGINE_ENUM(GemType, int, Amethyst, Ruby, Emerald, Aquamarine, Topaz, Heliodor, 
 ENGINE_ENUM(ArtType, int, BloodyRing, NecklaceOfMight, NecklaceOfStability, AbyssalBrooch,
             RingOfEase, GoldRaven, Equilibrium, DragonEye, CupOfReason, DeepMineral, Povzefly);
 
-// Today's items that replace an old item, one for each rarity from 1 to 7.
+// The newer items (ItemInstance) that replace an old item, one for each rarity from 1 to 7.
 using NewVersions = std::array<engine::Ref<ItemAsset>, 7>;
 
-// The stat that one kind of old gem improved, with its value for each rarity, and today's
-// replacements.
+// The stat that one kind of old gem improved, with its value for each rarity, and the newer gems
+// that replace these.
 struct OldGem {
   StatName stat = StatName::Undefined;
   std::array<float, 7> values{};
@@ -65,8 +65,8 @@ class ItemDatabase : public OlderItems {
   // The modifiers of each kind of artifact at rarity 1. Kinds that aren't listed have no modifiers.
   InspectorDictionary<ArtType, std::vector<StatModifier>> artifacts;
   InspectorDictionary<StatName, NewVersions> potions;
-  // Today's items that replace the old items that are in none of the tables above. The key is the
-  // name of the old item.
+  // Old items that are in none of the tables above. The key is the old item's name, the value the
+  // newer item that replaces it.
   InspectorDictionary<std::string, engine::Ref<ItemAsset>> others;
   InspectorDictionary<std::string, std::shared_ptr<SavableItem>> items;
 

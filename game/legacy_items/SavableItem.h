@@ -9,14 +9,14 @@ namespace game {
 class ItemAsset;
 class ItemInstance;
 
-// Base class of items from old versions of the game. Their records contain all of their values,
-// while those of today's items refer to an asset by its id. The names of these classes and of their
-// fields appear in saved records, so never rename them.
+// Base class of items from old versions of the game. Their records in save files contain all of
+// their values. The record of a newer item (ItemInstance) refers to an asset by its id instead. The
+// names of these classes and of their fields appear in saved records, so never rename them.
 class SavableItem : public Item, public engine::Authored {
  public:
   // The name of the sprite, and the localization key.
   std::string name;
-  // From 1 upwards. ItemFiles maps this number to a rarity of today.
+  // From 1 upwards. ItemFiles has a FixedRarity for each of these numbers.
   int rarity = 0;
   bool Unique = false;
 
@@ -53,8 +53,8 @@ class SavableItem : public Item, public engine::Authored {
   int version = 0;
 };
 
-// An old item that becomes one of today's items when it is loaded. Only the amount is kept.
-// Everything else is lost, for example whether the player has locked the item.
+// An old item that is replaced by a newer one (ItemInstance) when it is loaded. Only the amount is
+// kept. Everything else is lost, for example whether the player has locked the item.
 class IUpdatableLegacyItem {
  public:
   virtual ~IUpdatableLegacyItem() = default;
@@ -88,7 +88,8 @@ class SavableStack : public SavableItem, public IStackable {
   int amount = 1;
 };
 
-// Creates one of today's items. Null if there is no asset.
+// Creates a newer item (ItemInstance), for example to replace an old one. Null if there is no
+// asset.
 std::shared_ptr<ItemInstance> MakeNewItem(const ItemAsset* asset, int amount);
 
 // Multiplies a value by four for each rarity above 1, as most old prices did.

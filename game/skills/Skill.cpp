@@ -270,9 +270,9 @@ engine::Routine Skill::HandleCast(float duration, std::shared_ptr<Progress> cast
   }
 }
 
-// Runs OnLongAction and the routines that OnLongAction waits for. Advances them here instead of
-// handing them over to the engine. So an interruption ends all of them, and none of them goes on
-// after the skill is destroyed. An interrupted routine still runs until its next wait.
+// Runs OnLongAction, and the routines that it waits for. The engine could run them, too, but then
+// they would go on after an interruption, or after the skill is destroyed. An interrupted routine
+// still runs until its next wait.
 engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
   std::vector<engine::Routine> calls;
   calls.push_back(OnLongAction());

@@ -32,7 +32,8 @@ class ZoneMarker;
 // The moments of a cast at which a SkillCallbackReceiver can act, for example play a sound.
 ENGINE_ENUM(SkillEventType, int, OnBeforeCast, OnBeforeAction, OnAfterAction, OnAfterCast);
 
-// Why a skill can't be used now. None if it can be used, and also while Skill::Blocked is true.
+// Why a skill can't be used now. If it can be used, the reason is None. The reason is also None
+// while Skill::Blocked prevents its use.
 ENGINE_ENUM(SkillUnavailabilityReason, int, None, InCooldown, InUse, NoMana, NoRage, Other);
 
 // Something that a character can do: strike, shoot, dash. The skill's object is a child of the
@@ -129,12 +130,12 @@ class Skill : public engine::Component, public IActiveSkill {
 
   // Runs one cast from beginning to end. Only the SkillCaster calls this.
   engine::Routine Cast();
-  // An interrupted cast goes on until its routine continues, which is usually in the next frame.
-  // This function ends it at once. Call it before the next cast, so that the interrupted cast has
+  // An interrupted cast ends only when its routine runs again, usually in the next frame. This
+  // function ends the cast at once. Call it before the next cast, so that the interrupted cast has
   // already used up its charge.
   void FinishInterruptedCast();
   // If the skill can be interrupted, interrupts the current cast. The cast ends when its routine
-  // continues, which is usually in the next frame.
+  // runs again, usually in the next frame.
   virtual void TryInterrupt();
   // Called when the player releases the skill's button.
   virtual void OnStop() {}

@@ -22,8 +22,8 @@ bool LacksPower(SkillUnavailabilityReason reason) {
 double ReadyIn(const Skill& skill) {
   if (skill.Recharging()) return skill.CurrentCooldownDuration();
   if (!skill.InUse()) return 0;
-  // A skill that runs beside others, such as a rage, may last long. Don't queue a tap on it
-  // meanwhile.
+  // Never queue a tap on a running skill that doesn't block others, such as a rage: it may run for
+  // long.
   if (!skill.BlockOtherSkills()) return std::numeric_limits<double>::infinity();
   // The current cast uses up its charge at the end. If that is the last charge, the whole cooldown
   // follows.
@@ -43,7 +43,8 @@ bool SkillCaster::TryCast(Skill& skill) {
   // A basic attack must not get ahead of a waiting skill that has become ready in this very frame.
   const Skill* next = AskedFor();
   if (isBasicAttack && next && !next->IsBasicAttack() && next->CanBeUsed(reason)) return false;
-  // Casting a skill that can run beside others doesn't remove the taps on other skills.
+  // Remove the taps on this skill. If this skill can't run beside others, also remove the taps on
+  // other skills of its kind: basic attacks, or all others.
   std::erase_if(taps, [&](const Tap& tap) {
     return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBasicAttack == isBasicAttack);
   });
@@ -75,7 +76,7 @@ bool SkillCaster::CanComeInTime(const Tap& tap) const {
   const double comesAfter = clock.RealTime() - tap.since + ReadyIn(*tap.skill);
   if (tap.skill->WaitsForOthers()) {
     if (IsCasting()) return comesAfter < longestWaitDuringCast;
-    // The cast for which this tap was waiting has just ended, so the skill is cast now or never.
+    // The cast that this tap was waiting for has just ended. So the skill is cast now or never.
     // Keep the tap even if mana or rage is missing: the attempt to cast tells the player about
     // that.
     const bool isItsTurn = clock.Frames() <= lastFrameOfCast + 1;

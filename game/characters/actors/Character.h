@@ -40,7 +40,7 @@ class Character : public engine::Component {
   void SetSide(game::Side newSide) { side = newSide; }
   virtual game::Class Class() const { return game::Class::None; }
 
-  // The objects that these functions return exist from Awake on.
+  // Don't call these before Awake, which creates what they return.
   game::Stats& Stats() const { return *stats; }
   // The same stats as Stats(). For objects that may outlive the character and still need them.
   std::shared_ptr<game::Stats> SharedStats() const { return stats; }
@@ -94,7 +94,7 @@ class Character : public engine::Component {
   // Fades the character out and then destroys its object.
   void Fade();
 
-  // Raised before a hit is resolved. Listeners may change the hit.
+  // Raised before a hit of this character is resolved. Listeners may change the hit.
   engine::Event<Character&, HitData&> AttackSomeoneEvent;
   engine::Event<const HitResult&> AttackedSomeoneEvent;
   engine::Event<Character&, bool> ReachabilityChanged;
@@ -116,7 +116,7 @@ class Character : public engine::Component {
   void OnDisable() override;
   void OnDestroy() override;
 
-  // Keeps the speed of the animations in line with the attack and movement speed from now on.
+  // From now on, the animations run at the speed at which the character attacks and moves.
   void ShowSpeeds();
 
  private:

@@ -1,4 +1,4 @@
-// Components that make something happen when a character dies.
+// Components for the death of a character: pieces of flesh fly off, or other monsters appear.
 #pragma once
 
 #include <functional>
@@ -38,8 +38,8 @@ class FleshPart : public engine::Component {
   engine::Ref<FadeOut> fadeOut;
 };
 
-// Throws off a FleshPart when its character dies. Positive x of the velocity is the direction in
-// which the character looks.
+// Throws off a FleshPart when its character dies. If the x of the velocity is positive, the piece
+// flies in the direction in which the character looks.
 class SpawnFleshOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<SpawnFleshOnDeath>& d);

@@ -9,7 +9,7 @@ namespace game {
 
 ENGINE_ENUM(EffectPointType, int, AboveHead, Head, Center, Legs, Buttom);
 
-// Holds the points of a character at which its effects are shown.
+// The objects on a character at which its effects are shown, such as the one above its head.
 class EffectsPoints : public engine::Component {
  public:
   // Returns the component's own object if the JSON sets no such point.

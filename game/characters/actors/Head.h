@@ -11,8 +11,8 @@ class Character;
 class Health;
 
 // Gives a character a supply of air. Under water the air runs out, and then the character takes
-// damage. Outside the air refills. This component belongs on a trigger at the character's head:
-// water counts while it touches that trigger.
+// damage. Outside of the water the air refills. Put this component on a trigger at the character's
+// head: the character is under water while the trigger touches water.
 class Head : public engine::Component, public IWaterable {
  public:
   void AddWaterCount() override { ++waterCount; }

@@ -31,9 +31,9 @@ constexpr int defectiveFrom = 50;
 constexpr float auraReward = 2;
 constexpr float invisibleReward = 3;
 
-// A "defective" monster is a stronger variant of its kind. It gives more rewards and has the color
-// of this rarity. BecomeDefective tries the variants in this order, each with its own chance in
-// percent.
+// A "defective" monster is a stronger variant of its kind. It gives more rewards, and is shown in
+// the color of its rarity. BecomeDefective tries the variants in the order of `defects`. Each has
+// its own chance, in percent.
 struct Defect {
   float chance;
   Rarity rarity;

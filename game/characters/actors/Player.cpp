@@ -49,8 +49,8 @@ constexpr engine::Color expColor{1, 0.75f, 0};
 const SaveKey expKey("CurrentExp", SaveKey::Kind::Number);
 std::string EffectsKey(const std::string& id) { return CharacterKey(id, "ActiveEffects"); }
 
-// Former versions of the game saved the effects under this key. MoveOldEffects loads them from
-// there and saves them where they belong today.
+// Former versions of the game saved the effects under this key. MoveOldEffects loads them, saves
+// them under the new key (see EffectsKey), and deletes the old file.
 const SaveKey oldEffectsKey("ActiveEffects", SaveKey::Kind::File);
 std::vector<EffectData> MoveOldEffects(const std::string& id) {
   const std::string oldKey = oldEffectsKey.Of(id);
@@ -110,8 +110,8 @@ void Player::OnFocus(bool focused) {
 void Player::OnDestroy() {
   if (current == this) current = nullptr;
   SaveEffects();
-  // Destroying the hero ends all of its effects. Clear this flag first. Otherwise the ends of the
-  // effects would be saved, and the hero would lose them.
+  // Character::OnDestroy ends all effects of the hero. Clear this flag first. Otherwise the hero
+  // would be saved without effects.
   effectsLoaded = false;
   Character::OnDestroy();
 }

@@ -12,9 +12,10 @@ namespace game {
 class ActiveSkillsManager;
 class Head;
 
-// The hero: the character that the player controls. The game scene has one, made from the template
-// of its class. Awake loads the name, level, experience and lasting effects of the character that
-// was chosen in the menu. From then on, each change of them is saved.
+// The hero: the character that the player controls. The game scene contains one hero, created from
+// the template of the hero's class, such as the mage. Awake loads the name, level, experience and
+// lasting effects of the character that was chosen in the menu. Each later change of these is
+// saved.
 class Player : public Character, public IExpReceiver {
  public:
   // Null outside the game scene.
@@ -29,7 +30,7 @@ class Player : public Character, public IExpReceiver {
   std::vector<Skill*> Skills() const override;
   // Null if the hero has no skills.
   game::ActiveSkillsManager* ActiveSkillsManager() const { return activeSkillsManager.Get(); }
-  // Null if the hero needs no air.
+  // The hero's supply of air. Null if the hero can't drown.
   game::Head* Head() const { return head.Get(); }
   game::Levels& Levels() const { return Stats().levels; }
   void GiveExp(const IExpGiver& giver) override { Levels().GiveExp(giver); }
@@ -37,7 +38,7 @@ class Player : public Character, public IExpReceiver {
   // False if Awake has failed because of damaged content files (JSON) or save files. Such a hero
   // can't be played.
   bool IsWhole() const { return isWhole; }
-  // Whether the player may resurrect the hero after a death.
+  // Whether the player may resurrect the hero now. False for some time after each resurrection.
   bool CanResurrect() const { return canResurrect; }
   // Spawn protection: makes the hero invulnerable and immune to control effects, such as stuns, for
   // a few seconds. Used after a resurrection. Also used when a saved game continues inside a
@@ -89,8 +90,8 @@ class Player : public Character, public IExpReceiver {
   double lastReasonAt = 0;
   bool isWhole = false;
   std::vector<StatModifier> levelStats;
-  // True from LoadEffects until OnDestroy. At any other time the hero has no effects, and saving
-  // them would delete those in the save file.
+  // True from LoadEffects until OnDestroy. Outside of that time the hero has no effects. Saving
+  // then would delete the effects in the save file.
   bool effectsLoaded = false;
 };
 

@@ -37,8 +37,8 @@ class EfficiencyCheckerCompositive : public EfficiencyChecker {
 
 ENGINE_ENUM(CheckType, int, Inside, Outside);
 
-// True while an enemy inside the shape can be attacked. With CheckType::Outside: while there is
-// none.
+// A condition that is true while an enemy inside the shape can be attacked. With
+// CheckType::Outside, it is true while no such enemy is there.
 class EnemyChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;
@@ -49,7 +49,8 @@ class EnemyChecker : public EfficiencyCheckerElement {
   CheckType checkType = CheckType::Inside;
 };
 
-// True while the owner's current target is inside the shape and can be attacked.
+// A condition that is true while the owner's current target is inside the shape and can be
+// attacked.
 class EnemyTargerChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;
@@ -69,8 +70,8 @@ class SelfLowHealthChecker : public EfficiencyCheckerElement {
   float thresholdPer = 0;
 };
 
-// True while a character of the owner's side inside the shape is low on health. That can also be
-// the owner itself.
+// A condition that is true while a character inside the shape is low on health and has the owner's
+// side. That can also be the owner itself.
 class AlliesHealthChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;
@@ -81,7 +82,7 @@ class AlliesHealthChecker : public EfficiencyCheckerElement {
   float thresholdPer = 0;
 };
 
-// True while the owner has a target, no matter how far away.
+// A condition that is true while the owner has a target, no matter how far away.
 class TargetChecker : public EfficiencyCheckerElement {
  public:
   bool IsEfficient(Character& owner) override;

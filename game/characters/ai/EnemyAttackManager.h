@@ -11,10 +11,11 @@ class Character;
 class EfficiencyChecker;
 class Skill;
 
-// Casts the skills of a monster or companion. Several times a second, it goes through the checkers
-// of the skills, from the last to the first, and casts the first skill that makes sense and is
-// ready. If the skill that was checked last makes sense, the owner stands still, to cast the skill
-// or to wait for it.
+// Casts the skills of a monster or companion. Several times a second, it tries all skills,
+// beginning with the last of efficiencyCheckers, and casts the first that makes sense and is ready.
+//
+// If it can't cast any, efficiencyCheckers[0] decides what the owner does. While that skill makes
+// sense, the owner stands still and waits for it. Otherwise the owner moves on.
 class EnemyAttackManager : public engine::Component {
  public:
   // Sets the owner, and initializes all skills for it.

@@ -14,7 +14,7 @@ class RealmTargetManager : public ThreatSeeker {
  public:
   void SetTargetIfNone(Character& target) override;
 
-  // Raised with the new target when the monster had no target before.
+  // Raised when a monster that had no target gets one. Passes that target.
   engine::Event<Character&> BattleStarted;
 
   static void Describe(engine::Description<RealmTargetManager>& d);

@@ -45,9 +45,9 @@ engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
 
 Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
                                 engine::Vector2 direction, float distance, float thickness) const {
-  // If the middle of a target can't be hit, aim at its head. Example: the shooter stands on a
-  // ledge, and the edge of the ledge covers all but the head of a target below. This is the height
-  // of the head above the middle, as a fraction of the target's whole height.
+  // How high a target's head is above its middle, as a fraction of the target's height. Shots aim
+  // at the head if they can't hit the middle. Example: the shooter stands on a ledge, and the edge
+  // of the ledge covers all but the head of a target below.
   constexpr float head = 0.45f;
   auto hits = engine::World::Current().Get<engine::Physics>().BoxCast(
       start, size, direction, distance, PhysicalLayers::AttackLayers);

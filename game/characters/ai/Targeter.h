@@ -28,9 +28,10 @@ class Targeter {
   // reach.
   engine::Vector2 GetShotStart(engine::Vector2 start, float side, engine::Vector2 size) const;
 
-  // Turns the velocity towards the best target ahead. Keeps it if the shot hits that target anyway,
-  // or if there is no target. The search moves a box of checkAreaSize ahead, beginning at
-  // checkAreaStart or else at projectileStart.
+  // Turns the velocity towards the best target ahead. Leaves the velocity unchanged if the shot
+  // hits that target anyway, or if there is no target. To find targets, moves a box of
+  // checkAreaSize ahead. The box starts at checkAreaStart if that is given, otherwise at
+  // projectileStart.
   void TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projectileStart, float distance,
                      engine::Vector2 projectileSize, engine::Vector2 checkAreaSize,
                      std::optional<engine::Vector2> checkAreaStart = std::nullopt) const;

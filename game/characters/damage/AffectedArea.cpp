@@ -69,8 +69,8 @@ engine::Routine AffectedArea::Affect(HitData hit, float hitFrequency, float dura
   Object().SetActive(false);
 }
 
-// Resets the list also when the area ends early. Otherwise the area would spare the same targets
-// when the pool reuses this object.
+// Clears the list even if the area ends early. Otherwise the next area that reuses this pooled
+// object would spare the same targets.
 void AffectedArea::OnDisable() { ignoreList.reset(); }
 
 void AffectedArea::TryDealDamage(const HitData& hit, engine::Collider& target) {

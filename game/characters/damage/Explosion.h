@@ -17,7 +17,7 @@ class Explosion : public engine::Component, public IExplosion {
   Explosion& SetScale(engine::Vector2 scale) override;
   Explosion& SetIgnoreList(IgnoreList list) override;
   Explosion& SetHitCallback(std::function<void()> callback) override;
-  // The pooled object keeps this lifetime, also for later explosions.
+  // Also changes later explosions, because the pool reuses this object with the new lifetime.
   void OverrideLifetime(float lifetime) { disableObjectIn = lifetime; }
   engine::Vector2 GetSize() const { return GetAimingSize(collider.Get()); }
 

@@ -16,7 +16,7 @@ class ExplosionV2 : public LocationPoolable, public IExplosion {
   ExplosionV2& SetScale(engine::Vector2 scale) override;
   ExplosionV2& SetIgnoreList(IgnoreList list) override;
   ExplosionV2& SetHitCallback(std::function<void()> callback) override;
-  // The pooled object keeps this lifetime, also for later explosions.
+  // Also changes later explosions, because the pool reuses this object with the new lifetime.
   void OverrideLifetime(float newLifetime) { lifetime = newLifetime; }
   engine::Vector2 GetSize() const;
 

@@ -120,7 +120,8 @@ class GroundMark : public engine::SpriteRenderer {
     }
   }
 
-  // Converts a height in the flat sprite into a height above the ground. The lower border of the
+  // Returns the height at which to draw a point of the sprite. `flat` is the height of this point
+  // in the flat sprite, and `ground` the height of the ground below it. The lower border of the
   // sprite is raised a little, so that the grass doesn't hide it. The rest of the sprite is
   // stretched or squeezed to fit.
   float HeightOn(float ground, float flat) const {

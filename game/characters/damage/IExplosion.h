@@ -38,7 +38,7 @@ class IExplosion {
                      DamageType damageType, engine::Vector2 position) = 0;
 };
 
-// Takes an explosion from the pool that belongs to its class.
+// Takes an explosion from its pool. Depending on the class, that is the Pooler or the PoolerV3.
 IExplosion& GetInstance(const engine::TemplateOf<IExplosion>& explosion);
 
 // The size of a projectile or explosion, as used for aiming. For a circle, it is smaller than the

@@ -26,7 +26,8 @@ ENGINE_CLASS(Projectile);
 namespace {
 
 constexpr float autoDistance = 375;
-constexpr float longFlight = 10;  // extra seconds for projectiles that are thrown or come back
+// Projectiles that are thrown or that come back live this many seconds longer.
+constexpr float longFlight = 10;
 
 }  // namespace
 

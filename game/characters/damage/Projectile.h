@@ -42,10 +42,11 @@ class Projectile : public engine::Component {
   Projectile& SetGhost(bool ghost);
   Projectile& SetEffects(EffectFactory effects);
   Projectile& SetIgnoreList(IgnoreList list);
-  // For thrown projectiles: they fall, and always point in the direction of their flight.
+  // Makes the projectile fall in an arc like a thrown weapon. It always points in the direction of
+  // its flight.
   Projectile& SetScatter();
-  // The projectile comes back to the attacker. It keeps its speed for half of `seconds`, then slows
-  // down to a stop within `seconds`, and flies back.
+  // The projectile comes back to the attacker. It flies at full speed for half of `seconds`. Then
+  // it slows down, and stops after another `seconds`. After that it flies back.
   Projectile& SetReturnable(bool returns, float seconds);
   // Mirrors the projectile when it flies to the left.
   Projectile& SetFlipOnRotation();
@@ -57,8 +58,8 @@ class Projectile : public engine::Component {
   Projectile& SetDespawnCallback(std::function<void(engine::Vector2)> callback);
   Projectile& WithAiming(float speed, float rotateSpeed, float delay = 0);
 
-  // If lifeTime is empty, the projectile gets the time that GetAutoLifeTime returns. With it, fast
-  // and slow projectiles fly equally far. attackType has no effect.
+  // An empty lifeTime stands for GetAutoLifeTime, with which all projectiles fly equally far, no
+  // matter how fast they are. attackType has no effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> lifeTime = std::nullopt);

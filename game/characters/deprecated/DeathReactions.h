@@ -34,8 +34,8 @@ class Despawnable : public engine::Component {
   bool fading = false;
 };
 
-// When a character is dead, tells its animator in each physics step whether the body touches the
-// ground. For characters whose walking component stops doing that when they die.
+// In each physics step, tells the animator of a dead character whether the body touches the ground.
+// Needed if the character's Walk stops doing so at its death.
 class UpdateGroundedAnimatorOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<UpdateGroundedAnimatorOnDeath>& d);

@@ -27,7 +27,7 @@ class FlyMobInputSimple : public MobInput {
 };
 ENGINE_CLASS(FlyMobInputSimple);
 
-// Pulls a body down harder while it is in the air.
+// Adds to the gravity of a body while the body is in the air.
 class ApplyGravityIfNotGrounded : public engine::Component {
  public:
   static void Describe(engine::Description<ApplyGravityIfNotGrounded>& d) {

@@ -33,7 +33,7 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
   }
   constexpr float depth = 5;  // how deep the tip goes in; small, because one-way platforms are thin
   constexpr float behind = 20;
-  // Colliders that are higher than this are the invisible walls at the ends of a location.
+  // Colliders taller than this are the invisible walls at the ends of a location.
   constexpr float highest = 4000;
   if (struck.Bounds().Height() > highest) return std::nullopt;
   const auto hits = World().Get<engine::Physics>().RayCast(
@@ -44,7 +44,7 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
 }
 
 // Moves the projectile towards the middle of the body. The collider of a goblin, for example, is
-// higher than its sprite, so an arrow could seem to hang in the air above its head.
+// taller than its sprite, so an arrow could seem to hang in the air above its head.
 engine::Vector2 Arrowhead::HoldIn(const engine::Rect& body, engine::Vector2 way,
                                   engine::Vector2 place) const {
   const engine::Vector2 maxOffset{body.Width() / 4, body.Height() / 8};

@@ -64,7 +64,7 @@ class AttackTelegraph : public FigureOutline {
   engine::Ref<Character> character;
   engine::Ref<Skill> attack;
   int order = 0;
-  float passed = 0;  // part of the cast duration, from 0 to 1
+  float passed = 0;  // how much of the cast duration has passed, from 0 to 1
 };
 ENGINE_CLASS(AttackTelegraph);
 

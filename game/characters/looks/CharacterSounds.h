@@ -20,8 +20,8 @@ namespace game {
 
 struct HitResult;
 
-// Limits how often a sound plays: after each time there is a pause, in real time. So ten hits at
-// the same moment cause only one cry.
+// Limits how often a sound plays: after each sound there is a pause, measured in real time. So ten
+// hits at the same moment cause only one cry.
 class SoundThrottle {
  public:
   float delay = 0.2f;  // seconds

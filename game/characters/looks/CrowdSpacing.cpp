@@ -67,8 +67,8 @@ class CrowdSpacing : public engine::Component {
 
  private:
   struct Variation {
-    // Added to the attack range, in world units. Never above 0: otherwise a hero who stands still
-    // couldn't hit back.
+    // Added to the attack range, in world units. It is never above 0. Otherwise the monster could
+    // hit a hero who stands still from where the hero can't hit back.
     float reach;
     float haste;  // percent added to the attack speed
   };
@@ -90,8 +90,8 @@ class CrowdSpacing : public engine::Component {
   template <class Call>
   void ForOthersWithin(engine::Vector2 distance, Call call) const {
     const engine::Vector2 here = Object().Position();
-    // Whether the other monster comes before this one in `all`. If both are at exactly the same
-    // position, the one that comes later in the list moves to the right.
+    // Whether the other monster comes before this one in `all`. This decides between two monsters
+    // at exactly the same position: the later one in the list moves to the right.
     bool isBefore = true;
     for (const auto& each : all) {
       if (each.Get() == this) isBefore = false;
@@ -152,9 +152,9 @@ class CrowdSpacing : public engine::Component {
     }
     if (strikesAt == now + usual) return;
     strikesAt = std::min(strikesAt, now + usual * longest);
-    // Every cast has a minimum duration, and a very fast monster reaches it. Calculate with the
-    // duration that the cast would have without the minimum. Otherwise the monster wouldn't be
-    // slowed down enough.
+    // No cast is shorter than a minimum duration, however fast the monster is. Ignore the minimum
+    // here, and calculate with the duration that the attack speed alone would give. Otherwise a
+    // very fast monster wouldn't be slowed down enough.
     const double unheld = skill.BaseCastDuration() * 100 / character->Stats().attackSpeed.Value();
     Slow(static_cast<float>(100 - 100 * unheld / (strikesAt - now)));
   }

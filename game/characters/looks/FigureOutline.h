@@ -29,8 +29,9 @@ class FigureOutline : public engine::Renderer {
  private:
   engine::Color color{1, 0.78f, 0.23f};
   engine::Vector2 width{0.8f, 1.3f};  // world units; x at the beginning, y at the hit
-  // The opacity of the outline is the opacity of the figure, raised to this power. Above 1, the
-  // outline fades faster than the figure. Otherwise it would shine through a transparent figure.
+  // The opacity of the outline is the opacity of the figure, raised to this power. A value above 1
+  // makes the outline fade faster than the figure, so that it doesn't shine through a transparent
+  // figure.
   float fades = 1;
 
   engine::Ref<engine::SpriteRenderer> figure;

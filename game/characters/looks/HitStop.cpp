@@ -17,8 +17,8 @@ ENGINE_CLASS(HitStop);
 namespace {
 
 constexpr float catchUpPace = 2;
-// The most seconds by which an animation may fall behind. Without this limit, a figure that is hit
-// again and again would stand still.
+// An animation never falls behind by more than this many seconds. Without the limit, a figure that
+// is hit again and again would stand still.
 constexpr float maxBehind = 0.15f;
 
 float Between(engine::Vector2 range, float share) { return std::lerp(range.x, range.y, share); }

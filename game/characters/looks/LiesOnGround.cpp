@@ -120,8 +120,8 @@ class LiesOnGround : public engine::Component {
     const float rise = ground.At(middle + reach) - ground.At(middle - reach);
     return std::clamp(std::atan2(rise, 2 * reach), -steepest, steepest);
   }
-  // The body is straight, but the ground may be curved. On top of a hill, both ends of the body
-  // would hang in the air. Returns how far to lower the body there without hiding it in the ground.
+  // Returns how far to lower the body on top of a hill. There, both ends of the straight body would
+  // hang in the air. The body isn't lowered so far that the ground would hide it.
   static float DepthOn(const Ground& ground, float middle, float half, float tilt) {
     constexpr float deepest = 12;
     const auto gapAt = [&](float x) {

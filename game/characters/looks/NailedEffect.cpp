@@ -41,9 +41,8 @@ bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Ve
 void NailedEffect::Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite,
                          engine::Vector2 scale, float rotation, engine::Vector2 spawnPosition) {
   spriteRenderer->SetSprite(sprite);
-  // The pool reuses inactive objects. This object may be inactive although it still sticks in a
-  // monster, because that monster was deactivated. If so, stop listening to the death of that
-  // monster.
+  // The pool reuses inactive objects. This object may be inactive only because the monster in which
+  // it sticks was deactivated. In that case, stop listening to the death of that monster.
   if (damageable) damageable->DeathEvent().Remove(this, &NailedEffect::End);
   damageable = nullptr;
   if (!Stick(Object(), collider, scale, rotation, spawnPosition)) return End();

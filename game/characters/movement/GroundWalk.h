@@ -13,9 +13,9 @@ class IGroundWalker {
 };
 
 // Moves a character that walks, jumps and swims. All jumps are equally high, no matter how long the
-// player holds the button. While the button is held, the character jumps again on each landing. A
-// jump is still possible for a moment after the feet have left the ground (coyote time), but only
-// one for each landing.
+// player holds the button. While the button is held, the character jumps again on each landing.
+//
+// Within a moment after walking off an edge, the character can still jump once (coyote time).
 class GroundWalk : public Walk, public IGroundWalker {
  public:
   void Initialize() override;

@@ -7,8 +7,9 @@
 
 namespace game {
 
-// Walk calls GetInput in every physics step. x is from -1 to 1. For a character that walks, y above
-// 0 means to jump or to swim up. For one that flies, y is its vertical direction.
+// Tells Walk in every physics step where the player or the AI wants the character to go. x is from
+// -1 (left) to 1 (right). For a character that walks, y above 0 means to jump or to swim up. For
+// one that flies, y is its vertical direction.
 class MoveInput : public engine::Component {
  public:
   virtual engine::Vector2 GetInput() = 0;

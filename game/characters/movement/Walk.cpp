@@ -115,8 +115,9 @@ void Walk::ShowMovement() {
   if (sendVelocityY) animator->SetFloat("VelocityY", GetVelocityY());
 }
 
-// The velocity of a character that doesn't move by itself. It can still fall. Only a living
-// character without gravity, such as a flying monster, stays in the air.
+// The velocity of a character that can't move at the moment, for example because it is stunned. It
+// can still fall. Only a living character without gravity, such as a flying monster, stays in the
+// air.
 engine::Vector2 Walk::IdleVelocity() const {
   if (!character->Dead() && body->GravityScale() <= 0) return {};
   return {0, GetVelocityY()};

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Implemented by components that react to water. Areas of water can overlap, so these components
-// count how many of them they are in.
+// Implemented by components that react to water. Areas of water can overlap, so each of these
+// components counts the areas in which it is.
 class IWaterable {
  public:
   virtual ~IWaterable() = default;
@@ -24,7 +24,7 @@ class Water : public engine::Component {
   void OnTriggerExit(engine::Collider& other) override;
 };
 
-// Finds out whether its object is in water.
+// Tells other components of its object, such as Walk, whether the object is in water.
 class Waterable : public engine::Component, public IWaterable {
  public:
   void AddWaterCount() override { Count(1); }

@@ -18,8 +18,8 @@ namespace {
 
 constexpr engine::Color resourceColor{0, 0.75f, 1};
 
-// The new current amount after the maximum of a pool has changed. The filled fraction stays the
-// same; a pool whose maximum was 0 becomes full.
+// Returns the current amount of a pool after its maximum has changed. The pool stays filled to the
+// same fraction. If the old maximum was 0, the pool becomes full.
 float Rescaled(float current, float oldMaximum, float newMaximum) {
   return (oldMaximum > 0 ? current / oldMaximum : 1) * newMaximum;
 }

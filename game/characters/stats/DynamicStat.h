@@ -26,7 +26,8 @@ bool IsFull(const IDynamicStat& pool);
 float GetCurrentCoef(const IDynamicStat& pool);
 float GetCurrentPer(const IDynamicStat& pool);
 bool HasValue(const IDynamicStat& pool, float amount);
-// Converts a percentage of the maximum into an amount.
+// GetPer converts a percentage of the maximum into an amount, FlatValueToPer an amount into a
+// percentage.
 float GetPer(const IDynamicStat& pool, float percent);
 float FlatValueToPer(const IDynamicStat& pool, float amount);
 
@@ -63,7 +64,7 @@ class Mana : public Stat, public IDynamicStat {
   float MaxValue() const override { return maxValue; }
   void Regenerate(float amount) override { Regenerate(amount, false, false); }
   void Regenerate(float amount, bool showText, bool showEffect);
-  // A negative amount also sprays particles from the owner.
+  // Adds the amount, which may be negative. When mana is lost, particles spray from the owner.
   void ChangeMana(float amount);
   bool TryWaste(float amount);
 

@@ -100,8 +100,8 @@ void LevelExpFormula::Index(const engine::Reader& reader) {
 
 namespace {
 
-// Returns the cube of the level times a factor. The result doubles at the level firstDoubled, and
-// again after every levelsToNext levels, at most maxDoublings times.
+// Returns factor × level³, doubled at the level firstDoubled, and doubled again after every
+// levelsToNext levels. There are at most maxDoublings doublings.
 int GrowingExp(int level, int factor, int firstDoubled, int levelsToNext, int maxDoublings) {
   int doublings = level < firstDoubled ? 0 : 1 + (level - firstDoubled) / levelsToNext;
   return factor * level * level * level << std::min(doublings, maxDoublings);

@@ -70,8 +70,8 @@ class LevelExpFormula : public Formula<int> {
   float Evaluate(int level) const override;
   static void Describe(engine::Description<LevelExpFormula>& description);
 
-  // Former formulas for this experience. Both ask for much more than the table that Evaluate uses.
-  // GetExpOld was made for 200 levels, GetExpNew for 100.
+  // Former formulas for the experience that the next level needs. Both ask for much more than the
+  // table that Evaluate uses. GetExpOld was made for 200 levels, GetExpNew for 100.
   static int GetExpOld(int level);
   static int GetExpNew(int level);
 

@@ -39,7 +39,7 @@ class Levels : public engine::Tracked, public IChangeCallbackReceiver {
   // The higher the giver's level is above this level, the more its experience counts. A giver that
   // is ten or more levels lower gives none.
   void GiveExp(const IExpGiver& giver);
-  // Can raise several levels at once. Ignores amounts below 1.
+  // Can raise the character by several levels at once. Ignores amounts below 1.
   void GiveExp(float amount);
 
   engine::Event<int> LvlChanged;

@@ -37,8 +37,8 @@ class Stat : public engine::Tracked, public IChangeCallbackReceiver {
   engine::Event<float> ValueChanged;
 
  private:
-  // The values of all modifiers of one type. Empty until the first such modifier is added. From
-  // then on, RemoveModifier always raises ChangedEvent, even if it finds nothing to remove.
+  // The values of all modifiers of one type. Empty until the first modifier of this type is added.
+  // After that, RemoveModifier always raises ChangedEvent, even if it finds nothing to remove.
   using List = std::optional<std::vector<float>>;
 
   List* ListOf(ModifierType type);

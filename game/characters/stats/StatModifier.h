@@ -17,7 +17,8 @@ ENGINE_ENUM(ModifierType, std::uint8_t, Flat, Percent, Multiplier, ItemPercent, 
 // Whether modifiers of this type grow with the level, or with the enchantment, of their item.
 bool IsLevelable(ModifierType type);
 bool IsEnchantable(ModifierType type);
-// Lists that players see are sorted by this number.
+// Part of the key by which an item's list of stats is sorted (see SortByStatName). The highest
+// number comes first.
 int GetOrder(ModifierType type);
 
 // One change of one stat, made by equipment, an effect, a skill or another stat. To undo the

@@ -201,8 +201,8 @@ float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment) {
 
 float GetGearScore(const StatLine& line, EquipmentTypeEnum equipment, int level) {
   float score = GetBaseGearScore(line, equipment);
-  // Most flat values have already grown with the item's level, so their score has, too. Multiply
-  // the score of all other values by the growth here.
+  // Multiply the score by the growth with the item's level, unless the value already includes this
+  // growth, as most flat values do.
   bool grows = line.kind == Flat && !IsLevelIndependent(line.name);
   return grows ? score : score * LevelStat(level);
 }

@@ -46,11 +46,12 @@ std::string ToString(const StatLine& line, bool showIcon = true, bool color = tr
                      const engine::Color& globalColor = NormalModColor,
                      const engine::Color& valueColor = NormalValueColor);
 
-// Writes the special sentence that some modifiers have. Returns false if this modifier has none.
+// Most modifiers are described as "value name", a few by a sentence. Writes that sentence, or
+// returns false if this modifier has none.
 bool CustomToString(const StatLine& line, std::string& text);
 
 float GetScore(const StatModifier& modifier);
-// The sum of all scores, without its fraction.
+// The sum of all scores, as a whole number.
 int GetScore(const std::vector<StatModifier>& modifiers);
 // Sorts by GetOrder(StatName), lowest first. So the stats at the top of StatTable.inc come last.
 void Sort(std::vector<StatModifier>& modifiers);

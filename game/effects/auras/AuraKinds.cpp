@@ -17,6 +17,7 @@ namespace {
 
 // The delay between triggerEvent, which announces the action of an aura, and the action itself.
 constexpr engine::Seconds strikesIn{0.05};
+// The interval of HealAura and SpeedAura.
 constexpr engine::Seconds helpsEvery{5};
 
 ENGINE_ENUM(TriggerMode, int, Always, CheckEnemies);

@@ -70,8 +70,9 @@ std::shared_ptr<Effect> EffectSpec::Make() const {
   if (stacks > 0) {
     effect->SetStackable(stacks);
   } else if (effect->SingleResolution() == SingleResolution::Stronger) {
-    // Allow one stack. A second effect of the same strength then only restarts the duration of the
-    // first one. Without a stack, it would replace the first one, and the visual would start again.
+    // Allow one stack. If the target already has an equally strong effect, the new one then only
+    // restarts its duration. Without a stack, the new effect would replace the old one, and the
+    // visual would start again.
     effect->SetStackable(1).AddTag(EffectTag::Single);
   }
   return effect;

@@ -32,7 +32,7 @@ struct EffectSpec {
   // Ties this effect to the spec before it in the list: both come together, or neither does. The
   // chance of this spec is then ignored.
   bool withPrevious = false;
-  // The skill brings this effect only when it has at least this rank.
+  // Skills below this rank don't have the effect.
   int fromRank = 0;
   // Seconds between two heals, for kinds that heal over time.
   float frequency = 1;

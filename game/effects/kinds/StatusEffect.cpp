@@ -73,8 +73,8 @@ const Row rows[] = {
      [](Effect& e, Strength s) { Add<Heal>(e, s.value, false); }},
     {EffectKind::HealOncePer, "HealthRegen", single,
      [](Effect& e, Strength s) { Add<Heal>(e, s.value, true); }},
-    // Reduces all damage by the strength in percent. The skill that makes the rage adds further
-    // behaviours.
+    // Reduces the damage that the character takes, by the strength in percent. The skill that makes
+    // the rage adds further behaviours.
     {EffectKind::BerserkerRage, "Berserker", single,
      [](Effect& e, Strength s) {
        Add<RemoveControlEffects>(e);

@@ -244,8 +244,8 @@ float SquaredSpeed(const Character& character) {
   return speed.x * speed.x + speed.y * speed.y;
 }
 
-// Reduces damage while the owner stands still. Like the three passive skills below, this one has no
-// fields, because its numbers are the same wherever it is used.
+// Reduces the damage that the owner takes while it stands still. Like the three passive skills
+// below, this one has no fields, because its numbers are the same wherever it is used.
 class Stability : public PassiveKind<Stability, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<Stability>&) {}
@@ -255,7 +255,7 @@ class Stability : public PassiveKind<Stability, ChangedDamageTaken> {
 };
 ENGINE_CLASS(Stability);
 
-// Reduces damage while the owner moves.
+// Reduces the damage that the owner takes while it moves.
 class WindProtection : public PassiveKind<WindProtection, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<WindProtection>&) {}
@@ -265,7 +265,7 @@ class WindProtection : public PassiveKind<WindProtection, ChangedDamageTaken> {
 };
 ENGINE_CLASS(WindProtection);
 
-// Reduces damage while the owner has little health.
+// Reduces the damage that the owner takes while it has little health.
 class Steadiness : public PassiveKind<Steadiness, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<Steadiness>&) {}
@@ -275,7 +275,8 @@ class Steadiness : public PassiveKind<Steadiness, ChangedDamageTaken> {
 };
 ENGINE_CLASS(Steadiness);
 
-// Reduces damage. The less health the owner has left, the greater the reduction.
+// Reduces the damage that the owner takes. The less health the owner has left, the greater the
+// reduction.
 class ThirstForLife : public PassiveKind<ThirstForLife, ChangedDamageTaken> {
  public:
   static void Describe(engine::Description<ThirstForLife>&) {}

@@ -37,8 +37,9 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   virtual std::shared_ptr<PassiveSkill> GetCopy() const = 0;
 
   bool Running() const { return running; }
-  // The character on which the passive skill runs. It is still set after Terminate: if Terminate is
-  // called while an event is being raised, the passive skill may receive that event afterwards.
+  // The character on which the passive skill runs, or on which it ran last. Event handlers need the
+  // owner even after Terminate: if Terminate is called while an event is being raised, the passive
+  // skill may receive that event afterwards.
   Character& Owner() const { return *owner; }
   // Null for a passive skill that code has made.
   engine::Ref<const PassiveSkillAsset> Asset() const { return asset; }
@@ -89,7 +90,8 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
 //
 //   class Thorns : public PassiveKind<Thorns> { ... };
 //
-// The second argument is for kinds that have a base class in common.
+// A kind that extends another class, such as IncreasedDamage, names that class as the second
+// template argument.
 template <class Kind, class Base = PassiveSkill>
 class PassiveKind : public Base {
  public:

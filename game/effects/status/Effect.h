@@ -101,7 +101,7 @@ class Effect : public engine::Tracked {
   virtual void OnUpdate(float /*delta*/) {}
   virtual void OnStackAdded() {}
   virtual void OnStackRemoved() {}
-  // Subclasses with members of their own compare them here. Effects for which this returns false
+  // A subclass with members of its own compares them here. Two effects for which this returns false
   // don't stack.
   virtual bool SameAsAdditive(const Effect& /*other*/) const { return true; }
 

@@ -32,8 +32,9 @@ bool Dot::SameAs(const EffectBehaviour& other) const {
   return same && same->multiplier == multiplier && same->damageType == damageType;
 }
 
-// With Kind::Health, the first heal comes after only half of the interval. So the last heal comes
-// before the effect ends, and isn't left out.
+// With Kind::Health, the first heal comes after half of the interval, and all others after the
+// whole interval. Otherwise the last heal would be due exactly when the effect ends, and would be
+// left out.
 HealOverTime::HealOverTime(Kind what, float frequency, float amount)
     : kind(what),
       tickFrequency(frequency),

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Holds the effects that act on one character. Effects with a higher order come first.
+// Holds the effects that act on one character. Those with a higher sorting order come first.
 class Effectable : public engine::Tracked {
  public:
   explicit Effectable(Character& effectsOwner);

@@ -63,14 +63,14 @@ class ItemSlot : public engine::Tracked, public IItemPlaceable {
   // slot. If this event has no listeners, the whole stack moves.
   static inline engine::Event<ItemSlot&, ItemSlot&> SplitAskedEvent;
 
-  // Puts the items into the slots by position, and empties the remaining slots.
+  // Puts the first item into the first slot, and so on. Empties the remaining slots.
   template <class Slots>
   static void SetItems(Slots& slots, const std::vector<std::shared_ptr<game::Item>>& items) {
     std::size_t i = 0;
     for (ItemSlot& slot : slots) slot.Hold(i < items.size() ? items[i] : nullptr), ++i;
     for (ItemSlot& slot : slots) slot.CallItemChanged();
   }
-  // Returns the items by position, with null for an empty slot.
+  // Returns one entry for each slot: its item, or null if the slot is empty.
   template <class Slots>
   static std::vector<std::shared_ptr<game::Item>> GetItems(const Slots& slots) {
     std::vector<std::shared_ptr<game::Item>> items;

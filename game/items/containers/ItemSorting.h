@@ -1,4 +1,4 @@
-// Sorts items for the player.
+// Sorts the items of a bag or storage when the player presses one of the buttons for that.
 #pragma once
 
 #include <memory>

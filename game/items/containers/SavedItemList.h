@@ -28,7 +28,8 @@ class SavedItemList {
   SavedItemList& operator=(const SavedItemList&) = delete;
 
   const std::string& Key() const { return key; }
-  // Returns the items by position, with null for an empty slot and for an item that can't be read.
+  // Returns one entry for each slot. The entry is null for an empty slot and for an item that can't
+  // be read.
   Items Load();
 
   void SetDirty(bool value = true) { dirty = value; }

@@ -28,8 +28,8 @@ class BaseEquipmentStatModifier {
   bool IsLevelable() const;
   bool IsEnchantable() const;
 
-  // Raises this stat by a modifier. Returns false and changes nothing when the modifier is for
-  // another stat or isn't meant for base stats.
+  // Raises this stat by a modifier. Returns false and changes nothing if the modifier is for
+  // another stat, or if its type is neither Flat nor ItemPercent.
   bool TryAdd(const StatModifier& modifier);
   bool HasModifier(const StatModifier& modifier) const;
 

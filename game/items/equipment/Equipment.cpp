@@ -114,9 +114,9 @@ void Equipment::AddRules() {
   }
 }
 
-// A saved list can contain more items than there are slots: an item from a newer version of the
-// game couldn't be read for a while, and the player has put another item into its slot. Such extra
-// items go into the bag.
+// A saved list can contain more items than there are slots. This happens if an item comes from a
+// newer version of the game and couldn't be read for a while, and the player has put another item
+// into its slot. Such extra items go into the bag.
 void Equipment::LoadItems() {
   SavedItemList::Items items = file->Load();
   ItemSlot::SetItems(slots, items);
@@ -165,7 +165,7 @@ ItemSlot* Equipment::SlotFor(const Item& item) {
   const IEquipable* piece = AsEquipable(&item);
   ItemSlot* best = nullptr;
   for (std::size_t i = 0; piece && i < slotsCount; ++i) {
-    // Most slots fail this quick check, which saves checking their limitations.
+    // Most slots fail this quick test, and needn't go through the slower test of their limitations.
     if (!BelongsIn(slotKinds[i], *piece)) continue;
     bool isBetter = !best || (best->HasItem() && slots[i].IsEmpty());
     if (isBetter && slots[i].CanBePlaced(&item, false)) best = &slots[i];

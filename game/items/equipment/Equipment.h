@@ -20,8 +20,8 @@ class ItemAsset;
 class PassiveSkill;
 enum class EquipmentSlotTypeEnum : int;
 
-// Holds the items that a player's hero wears. Gives the hero their stats and passive skills while
-// they are worn.
+// Holds the items that a player's hero wears. The hero gets the stats and passive skills of these
+// items.
 class Equipment : public engine::Component, public IPlayerPart {
  public:
   // The slots are, in this order: head, torso, hands, main hand, shoulders, legs, feet, off hand,
@@ -51,8 +51,8 @@ class Equipment : public engine::Component, public IPlayerPart {
   // Returns how many more set bonuses the hero would have with this item in this slot. Negative
   // when bonuses would be lost.
   int GetSetBonusesGained(const ItemSlot& slot, const Item& item) const;
-  // Puts on an item from the hero's bag. The item that it replaces takes its place in the bag. If
-  // no slot accepts the item, the player sees a warning.
+  // Puts on an item from the hero's bag. If the hero wears another item in that slot, the two
+  // change places. If no slot accepts the item, the player sees a warning.
   void Equip(const std::shared_ptr<Item>& item);
   // Puts the item into the hero's bag, if there is room.
   void Unequip(const std::shared_ptr<Item>& item);
@@ -85,8 +85,9 @@ class Equipment : public engine::Component, public IPlayerPart {
   void OnSlotChanged();
   void OnLevelUp() { ChangedEvent(); }
   void CalculateStats();
-  // Returns the passive skills that the worn items earn by their sets. With parameters, calculates
-  // as if the slot "changed" held the item "instead".
+  // Returns the passive skills that the hero gets for wearing several items of the same equipment
+  // set. With parameters, returns those that the hero would get if the slot `changed` held the item
+  // `instead`.
   Passives GetPassivesOfSets(const ItemSlot* changed = nullptr,
                              const Item* instead = nullptr) const;
   void ReplacePassives(const Passives& wanted);

@@ -27,8 +27,8 @@ namespace {
 
 using Modifiers = EquipmentItemBase::Modifiers;
 
-// Makes modifiers with fixed values. They count as a high roll, so that they are shown in the
-// colour of good rolls.
+// Makes modifiers with fixed values. Gives them a high roll, because texts show high rolls in a
+// colour of their own.
 Modifiers GetUniqueModifiers(const std::vector<FixedStatModifier>& fixed) {
   constexpr int per = 70;
   Modifiers modifiers;

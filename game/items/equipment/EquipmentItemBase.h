@@ -77,7 +77,8 @@ class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemD
   Modifiers GetMainModifiers(engine::SeededRandom* random) const;
   Modifiers GetMainModifiers(const std::vector<RandomModifierData>& datas) const;
   Modifiers GetAdditionalModifiers(engine::SeededRandom* random) const;
-  // Like GetAdditionalModifiers, but in the order in which they were rolled.
+  // GetAdditionalModifiers sorts the modifiers for display. This function keeps the order in which
+  // they were rolled.
   Modifiers RollAdditionalModifiers(engine::SeededRandom* random) const;
   Modifiers GetAdditionalModifiers(const std::vector<RandomModifierData>& datas) const;
 

@@ -112,8 +112,9 @@ bool EquipmentItem::TryDecreaseLevels(int lvls, ItemContainer& itemContainer) {
   return true;
 }
 
-// For levels that the player has bought, the player gets back the magic substance that was paid for
-// them. The rest of the amount depends on the level that the item would have without them.
+// For melting, the player gets back all magic substance that was paid for bought levels, and some
+// more. How much more depends on the rarity, and on the level that the item would have without the
+// bought ones.
 ItemAssetInfo EquipmentItem::GetMeltResource() const {
   float amount = static_cast<float>(OfRarity({1, 3, 9, 27, 1, 81, 243}, *Rarity())) *
                  CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl - lvlsIncreased);

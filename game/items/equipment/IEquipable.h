@@ -24,7 +24,7 @@ class IEquipable {
   // Returns the same objects each time. So the skills of an item that stays worn go on running when
   // other items change.
   virtual std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const = 0;
-  // The gear score with everything that was put into the item, and without it.
+  // GetTotalGearScore includes what was put into the item, such as gems. GetItemGearScore doesn't.
   virtual float GetTotalGearScore() const = 0;
   virtual float GetItemGearScore() const = 0;
 };

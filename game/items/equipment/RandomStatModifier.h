@@ -46,7 +46,7 @@ class RandomStatModifier {
 
   RandomModifierData GetData() const { return {id, per}; }
   float GetScore(EquipmentTypeEnum equipment, int equipmentLevel) const;
-  // The result also contains the range, which has grown like the value.
+  // The result also contains the range of possible values, multiplied in the same way as the value.
   operator StatModifier() const;
 
   // The following functions highlight good rolls.

@@ -15,7 +15,7 @@ namespace game {
 class EquipmentType;
 struct FixedStatModifier;
 
-// An item that can be put into a socket.
+// An item that can be put into a socket: a gem or a rune.
 class ISocketable {
  public:
   virtual ~ISocketable() = default;

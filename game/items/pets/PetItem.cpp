@@ -29,8 +29,8 @@ ENGINE_CLASS(PetUser);
 namespace {
 
 // Returns the modifiers that make a companion stronger with its level. The JSON sets its stats for
-// level 1. Monsters grow faster than a hero without equipment, and the companion grows with the
-// monsters. So it survives their attacks, and its own attacks still matter.
+// level 1. The companion grows as fast as monsters do, which is faster than a hero without
+// equipment. So it survives their attacks, and its own attacks still matter.
 std::vector<StatModifier> GrowthAt(int level) {
   // Below this level, monsters deal less than their full damage.
   constexpr int fullDamageLevel = 20;
@@ -116,7 +116,7 @@ void PetUser::OnPetDied(Character*) {
 // position.
 engine::Vector2 PetUser::PositionBesideOwner() const {
   constexpr engine::Vector2 aStep{30, 0};
-  constexpr float roomNeeded = 1.5f;  // steps
+  constexpr float roomNeeded = 1.5f;  // in multiples of aStep
   constexpr float deepest = 40;
   const engine::Vector2 here = owner->Object().Position();
   for (engine::Vector2 side : {aStep, -aStep}) {

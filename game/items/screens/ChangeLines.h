@@ -14,8 +14,8 @@ class Label;
 
 namespace game {
 
-// The large line that a workbench shows for the item itself. Without a new value, the arrow is
-// hidden.
+// The large line on a workbench that shows how the item itself changes, such as "+3 → +4". Without
+// a new value, the arrow is hidden.
 class LevelChangeLine : public engine::Component {
  public:
   void Show(const std::string& before, const std::string& after = "");

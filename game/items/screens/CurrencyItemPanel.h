@@ -33,7 +33,8 @@ class CurrencyItemTranslation : public engine::Component {
   engine::Ref<engine::Label> amountText;
 };
 
-// Shows how many of some items a container holds. Doesn't follow later changes of the container.
+// Shows how much of each given item a container holds. Doesn't follow later changes of the
+// container.
 class CurrencyItemPanel : public engine::Component {
  public:
   void Translate(const std::vector<engine::Ref<const ItemAsset>>& assets,

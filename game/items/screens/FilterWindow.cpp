@@ -102,9 +102,9 @@ std::vector<FilterUI*> FilterWindow::GetAllFilters() const {
 void FilterWindow::Open(Items from, Receiver receiver) {
   items = std::move(from);
   filterResultReceiver = std::move(receiver);
-  // The receiver may move only some of the items, and then call Open for the remaining ones while
-  // the window is still open. In this case, don't bring the window to the front again. It would
-  // cover the message that tells the player why these items stay.
+  // Don't bring an open window to the front again. The receiver may move only some of the items,
+  // and then call Open for the others. The window would cover the message that tells the player why
+  // these items stay.
   if (!IsOpen()) Window::Open();
   if (!std::exchange(initialized, true)) {
     for (FilterUI* each : GetAllFilters()) each->Initialize();

@@ -73,9 +73,8 @@ int GearComparison::GetGain(const Equipment& worn, const Item& item, const ItemS
   if (made && dynamic_cast<const UnmadeGear*>(&item)) {
     before = ToInt(UnmadeGear(*made).GetTotalGearScore());
   }
-  // One set bonus counts as much as this fraction of the gear score of all other worn items. A swap
-  // doesn't change the other items. So what the hero gains by a swap is exactly what swapping back
-  // would lose.
+  // One set bonus is worth this fraction of the gear score of all items that the hero keeps on.
+  // These stay the same in a swap, so swapping back loses exactly what the swap has gained.
   constexpr float worthOfABonus = 0.04f;
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(slot, item));
   return ToInt(gear->GetTotalGearScore()) - before +

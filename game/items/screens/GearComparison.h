@@ -32,8 +32,9 @@ class GearComparison : public engine::Component {
   // item that is better than what the hero wears, and for one that the hero can wear at a higher
   // level.
   static bool Stays(Player& player, const Item& item);
-  // Tells the player that better equipment stays in the bag. Call this when a group turns out to be
-  // empty: otherwise the player would wonder why nothing happens.
+  // Tells the player that better equipment stays in the bag. Call this if the player wants to sell
+  // or melt a group of items, but Stays is true for all of them. Otherwise the player would wonder
+  // why nothing happens.
   static void TellWhatStays(Player& player);
 
   // Pass null when something other than a single item is shown.

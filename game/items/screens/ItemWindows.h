@@ -48,7 +48,8 @@ class ItemDescriptionPanel : public engine::Component {
   engine::Ref<engine::Label> enchantmentText;
   engine::Ref<engine::SceneObject> enchantmentEffect;
   engine::Ref<engine::Label> descriptionText;
-  // The lines for values such as the level. There must be as many as any item needs.
+  // Each value, such as the level, needs one of these lines. Values beyond the last line aren't
+  // shown.
   std::vector<engine::Ref<ItemInfoBlock>> blocks;
   engine::Ref<game::ButtonsBlock> buttonsBlock;
 };

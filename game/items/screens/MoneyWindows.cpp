@@ -112,7 +112,7 @@ void CurrencyTransferWindow::OnTyped(const std::string&) {
         !number.empty() && std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
     if (!isNumber) continue;
     const int total = Total(row);
-    // A number with too many digits for an int is more than the total.
+    // If the number has more digits than an int can have, use the total instead.
     const int wanted = number.size() > 10 ? total : std::clamp(ToInt(std::stod(number)), 0, total);
     if (std::to_string(wanted) != typed.Text()) typed.SetTextSilently(std::to_string(wanted));
     opposite.SetTextSilently(std::to_string(total - wanted));
@@ -127,8 +127,8 @@ void CurrencyTransferWindow::Apply() {
 }
 
 void CurrencyTransferWindow::TryApply(const Row& row) {
-  // Do nothing unless the player has moved the slider. If one wallet has a debt, the slider doesn't
-  // even show the true balances.
+  // Do nothing unless the player has moved the slider. The slider shows a negative balance as 0.
+  // Without this test, confirming the window unchanged would pay the debt.
   if (row.slider->Value() == row.initialValue) return;
   const int others = otherWallet->GetCurrency(row.currency);
   const int more = ToInt(row.slider->Value()) - others;

@@ -47,7 +47,7 @@ class WorkbenchView : public engine::Component {
   engine::Ref<engine::Image> arrowFailure;
   engine::Ref<SoundGroup> succeededSounds;
   // Only set for workbenches on which an attempt can fail by chance. Such a workbench reveals the
-  // result only after the arrow has filled.
+  // result only when arrowProcess, which shows the progress, is full.
   engine::Ref<SoundGroup> failedSounds;
 
   void Clear();

@@ -59,7 +59,7 @@ std::string RankStep::ToText() const {
   using enum RankChange::Kind;
   float amount = change.amount;
   std::string unit = change.unit;
-  // A fraction without a unit is shown as percent: 0.3 of the damage as 30%.
+  // Show a fraction without a unit as percent, for example 0.3 of the damage as "30%".
   const bool isPart = change.kind == Plus && unit.empty() && amount != std::round(amount);
   if (change.kind == Times) amount -= 1;
   if (change.kind == Times || isPart) amount *= 100;

@@ -36,7 +36,7 @@ constexpr RankChange Plus(float step, const char* unit = "") {
 struct RankStep {
   using Value = std::variant<CachedFloat*, CachedInt*, SkillStat*>;
 
-  int rank;          // the step counts from this rank on
+  int rank;          // the first rank that has this change
   const char* name;  // localization key of the value's name
   Value value;
   RankChange change;

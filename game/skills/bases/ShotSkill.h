@@ -18,7 +18,7 @@ class ShotSkill : public AttackSkill {
   static void Describe(engine::Description<ShotSkill>& d);
 
  protected:
-  // Takes a projectile from the pool, and sets on it what the fields below say. If there is an
+  // Takes a projectile from the pool, and configures it from the fields below. If there is an
   // explosionTemplate, the projectile explodes where it hits.
   Projectile& Load() const { return Load(projectileTemplate); }
   Projectile& Load(const engine::TemplateOf<Projectile>& other) const;

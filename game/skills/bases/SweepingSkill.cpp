@@ -18,8 +18,8 @@ void SweepingSkill::Describe(engine::Description<SweepingSkill>& d) {
 void SweepingSkill::Sweep() { HitAll(*overlapTrigger); }
 
 engine::Routine SweepingSkill::OnLongAction() {
-  // Carry the remainder of each pause over to the next. Otherwise the strikes would come too slowly
-  // whenever HitEvery() is no whole number of physics steps.
+  // Strikes can only come at physics steps. If a strike comes a little late for that reason, the
+  // next pause is shorter by the same time. Otherwise the strikes would come too slowly.
   constexpr double step = engine::Clock::stepLength;
   constexpr double almostNow = step / 100;
   double untilHit = strikesAtOnce ? step : HitEvery();

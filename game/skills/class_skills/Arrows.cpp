@@ -144,8 +144,8 @@ class ToxicArrow : public ShotSkill {
 
  protected:
   RankProgression Ranks() override {
-    // Ranks 2 and 4 increase the arrow's damage by 10 and 15 percent of the poison's damage. Share
-    // expects percent of the arrow's damage, so convert them.
+    // Rank 2 adds 10 percent of the poison's damage to the arrow's damage, and rank 4 another 15
+    // percent. Share expects a percentage of the arrow's own damage, so convert these numbers.
     const float poison = poisonDamageMultip.BaseValue() / damageMultip.BaseValue();
     return {{2, "Damage", damageMultip, Share(10 * poison)},
             {3, "PoisonDamage", poisonDamageMultip, Share(25)},

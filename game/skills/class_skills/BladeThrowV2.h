@@ -17,7 +17,7 @@ class BladeThrowV2 : public AttackSkill {
 
  protected:
   RankProgression Ranks() override;
-  // The effects on the blade's way out. On its way back it only pulls enemies.
+  // What the blade does to enemies on its way out. On its way back it only pulls them.
   EffectSpecs Effects() const override;
   void OnAction() override;
 

@@ -67,8 +67,8 @@ class ShadowSlash : public BlastSkill {
   }
   engine::Vector2 BlastScale() const override { return Dir(); }
 
-  // Raise the critical rate here and not in OnAction. Then it lasts until the end of the cast, and
-  // the explosion, which hits a moment after the action, is still critical.
+  // Raise the critical rate here, so that it stays raised until the end of the cast. In OnAction it
+  // would end with the action, before the explosion hits.
   void OnBeforeCast() override {
     constexpr float certain = 100'000'000;
     if (!CastInvisible()) return;
@@ -192,7 +192,7 @@ class WaterPush : public BlastSkill {
  private:
   CachedFloat push = 1;
   CachedFloat size = 1;
-  CachedFloat defense = 0;  // percent more, for 3 seconds
+  CachedFloat defense = 0;  // bonus in percent, for 3 seconds
   CachedFloat healing = 0;  // percent of the maximum health
 };
 ENGINE_CLASS(WaterPush);

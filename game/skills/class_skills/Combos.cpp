@@ -125,8 +125,8 @@ ENGINE_CLASS(AttactSeriesSkill);
 // Like AttactSeriesSkill, but each attack hits the enemies whom the edge of a weapon touches during
 // one physics step.
 //
-// An attack takes as long as the JSON sets for the next attack in the series: OnBeforeCast has
-// already increased timesInRow when the durations are read.
+// Each attack takes as long as the JSON sets for the attack after it. This is because OnBeforeCast
+// increases timesInRow before the durations are read.
 class BaseStrike : public ContactSkill {
  public:
   struct Serie {

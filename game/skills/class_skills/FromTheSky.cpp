@@ -54,9 +54,9 @@ class MeteorSkill : public AttackSkill {
 
   void OnBeforeCast() override {
     targetPoint = FindTargetPoint();
-    // The marker has the size of the explosion. Keep the target point in the lower half of the
-    // marked area: the point may lie on a one-way platform, which Mark takes for ground only in
-    // this half.
+    // The marker has the size of the explosion, and the target point is in its lower half. This
+    // matters if the point lies on a one-way platform, because Mark looks for such platforms only
+    // in the lower half.
     Mark({targetPoint - engine::Vector2{45, 20}, targetPoint + engine::Vector2{45, 40}});
   }
   void OnAction() override {
@@ -83,7 +83,7 @@ class MeteorSkill : public AttackSkill {
     constexpr float ahead = 64, offset = 30, fallsFrom = 150;
     const engine::Vector2 own = Owner().Object().Position();
     engine::Vector2 point = own + engine::Vector2{ahead * DirX(), 0};
-    // If the point is inside a wall, try points above and below, each farther away.
+    // If the point is inside a wall, try points above and below it, farther away with each attempt.
     for (int i = 1; GamePhysics::IsInsideDefault(point); ++i) {
       constexpr int tries = 10;
       if (i > tries) {

@@ -1,5 +1,5 @@
-// Skills that carry their caster through enemies. The trigger on the skill's object hits all whom
-// it touches.
+// Skills that carry their caster through enemies. The trigger on the skill's object hits each enemy
+// that it touches.
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"

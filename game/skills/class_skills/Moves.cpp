@@ -27,8 +27,8 @@ class EnergyMove : public ExtendedSkill {
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
     const bool canPay = HasValue(CharacterStats().energy, energyPrice);
     if (!Skill::CanBeUsed(reason)) {
-      // With the reason InUse, the SkillCaster would queue the player's tap for another dodge.
-      // Return another reason if there isn't enough energy for this dodge.
+      // If there isn't enough energy for another dodge, don't return the reason InUse. With that
+      // reason, the SkillCaster would queue the player's tap.
       if (reason == SkillUnavailabilityReason::InUse && !canPay) {
         reason = SkillUnavailabilityReason::Other;
       }

@@ -187,8 +187,8 @@ class HealWaveSkill : public ExtendedSkill {
     if (Rank() >= 5) friendly->Effectable().RemoveNegativeEffects(1);
   }
 
-  // Identifies the lasting heal of this skill. If the skill hits the same character again, the heal
-  // starts anew, and two heals don't add up.
+  // `identifier` marks the lasting heal of this skill, and differs for each copy of the skill. If
+  // the skill hits the same character again, the heal starts anew, and two heals don't add up.
   static inline int lastIdentifier = 0;
   int identifier = --lastIdentifier;
   CachedFloat healMultip = 0.15f;  // share of the caster's maximum health

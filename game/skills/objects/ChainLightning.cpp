@@ -29,8 +29,8 @@ void ChainLightning::Initialize(Chain struck, engine::Vector2 from) {
 
 IDamageable* ChainLightning::FindTarget() const {
   IDamageable* nearest = nullptr;
-  // Choose the nearest character, or the nearest object, such as a crate, if no character is in
-  // reach. "least" belongs to the best target so far: whether it is an object, and its distance.
+  // `least` describes the best target so far: whether it is an object, such as a crate, and how far
+  // away it is. Any character in reach is better than the nearest object.
   std::pair<bool, float> least;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();

@@ -38,7 +38,8 @@ class ProjectilePart : public engine::Component {
 // an enemy, and whether the flight ends.
 class CompositeProjectile : public LocationPoolable {
  public:
-  // Without newLifeTime the projectile flies 375 world units. attackType has no effect.
+  // Without newLifeTime, the projectile gets the time of Projectile::GetAutoLifeTime, with which
+  // all projectiles fly equally far. attackType has no effect.
   void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> newLifeTime = std::nullopt);
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,

@@ -21,7 +21,7 @@ class ManualScatterProjectile : public LocationPoolable {
   // The projectile flies through friends of the thrower.
   void Spawn(engine::Vector2 start, engine::Vector2 end, float gravityScale, float newLifetime,
              game::Side ownSide, TriggerCalback onTouch);
-  // The velocity at the start with which the projectile reaches the end point.
+  // The velocity with which to throw a projectile from `start`, so that it falls to `end`.
   static engine::Vector2 CalculateVelocity(engine::Vector2 start, engine::Vector2 end,
                                            float gravityScale);
 

@@ -7,9 +7,9 @@ namespace game {
 
 class Character;
 
-// A web that its owner has spun while it waits for enemies. The web lies on the ground, stays there
-// when the owner moves on, and disappears when the owner dies. The other components of the object
-// decide what it does to enemies.
+// The web of a monster that waits for enemies. It lies on the ground, stays there when the monster
+// moves on, and disappears when the monster dies. The other components of the web's object decide
+// what it does to enemies.
 class SpunWeb : public engine::Component {
  public:
   static void Describe(engine::Description<SpunWeb>& d);
