@@ -29,8 +29,8 @@ class QueueWave : public engine::Component, public IWave {
   std::vector<EnemyStruct> enemiesInfo;
 };
 
-// One round of the fight in an Arena. Sends the waves that are components of its object and of the
-// objects below it. Each wave begins when all monsters of the previous one are dead.
+// One round of the fight in an Arena. Its waves are components of this object and its children.
+// Each wave begins when all monsters of the previous one are dead.
 class Round : public FightRound {
  public:
   // Does nothing if the round has already started. Calls onRoundEnd when the monsters of all waves
@@ -46,8 +46,8 @@ class Round : public FightRound {
   void StartNextWaveOrFinish();
   engine::Routine StartWave(const IWave* wave);
 
-  // Raised when this round begins and when it is won. To react to every round, use
-  // RoundStartedEvent and RoundEndedEvent of the Arena.
+  // Raised when this round begins and when it is won. The Arena has similar events that are raised
+  // for every round: RoundStartedEvent and RoundEndedEvent.
   engine::AuthoredEvent<> StartEvent;
   engine::AuthoredEvent<> EndEvent;
 

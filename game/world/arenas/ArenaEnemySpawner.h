@@ -43,7 +43,7 @@ class ArenaRound : public FightRound, public IWave {
   engine::Vector2 spawnOffset{0, 32};
 };
 
-// The rounds of one fight, in their order.
+// Lists the rounds of a fight, in the order in which the ArenaEnemySpawner starts them.
 class ArenaRounds : public GroupComponent<engine::Ref<ArenaRound>> {
  public:
   static void Describe(engine::Description<ArenaRounds>& d);
@@ -69,7 +69,7 @@ class ArenaEnemySpawner : public engine::Component, public IFight {
 
  private:
   void StartNextRound();
-  // The current round. Null before the fight starts.
+  // The round that was started last. Null before the fight starts.
   const ArenaRound* Current() const;
 
   engine::Ref<engine::SceneObject> enemyPointsParent;

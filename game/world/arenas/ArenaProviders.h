@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Gives the level of the monsters in each round.
+// Computes the level of the monsters. It rises by "growth" with each round.
 class ArenaLevelProvider : public engine::Component, public INeedAverageLocationLevel {
  public:
   int GetLevel(int round) const;
@@ -28,8 +28,8 @@ class ArenaLevelProvider : public engine::Component, public INeedAverageLocation
   int placeLvl = 1;
 };
 
-// Makes monsters stronger and lets them drop more with each round after the first, by the
-// percentages in its fields.
+// Makes the monsters stronger and their loot better in each round. Each field is the percentage
+// that every round after the first adds.
 class ArenaFeatureProvider : public engine::Component {
  public:
   std::vector<LocationFeature> GetFeatures(int round) const;

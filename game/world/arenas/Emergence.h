@@ -58,8 +58,8 @@ class UnrollingBridge : public engine::Component, public IEmerges {
   float delay = 2;
   float frequency = 0.09f;  // seconds from one plank to the next
   float sight = 200;
-  // Raised before the first plank is laid. The content files (JSON) use it to block the way
-  // meanwhile.
+  // Raised when the planks have been removed, before the first one is laid again. The content files
+  // (JSON) use this event to block the way until laidEvent.
   engine::AuthoredEvent<> waitEvent;
   engine::AuthoredEvent<> plankEvent;
   engine::AuthoredEvent<> laidEvent;

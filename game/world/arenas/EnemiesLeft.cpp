@@ -68,10 +68,10 @@ class FightInWaves : public engine::Component, public IFight {
 };
 ENGINE_CLASS(FightInWaves);
 
-// Shows at the top of the screen which round of a fight it is, and how many enemies are left. When
-// no enemy has been on the screen for some seconds, brings some of them close to the hero, so that
-// the player needn't search for the last one. These enemies come through portals, at a position
-// where the hero has stood before.
+// Shows at the top of the screen the number of the current round, and how many enemies are left.
+// When no enemy has been on the screen for some seconds, brings some of them close to the hero, so
+// that the player needn't search for the last one. These enemies come through portals, at a
+// position where the hero has stood before.
 class EnemiesLeft : public engine::Component {
  public:
   static void Describe(engine::Description<EnemiesLeft>& d) {
@@ -121,7 +121,8 @@ class EnemiesLeft : public engine::Component {
     if (!wasShown && board->IsActive()) shown();
   }
 
-  // Records positions on the ground where the hero has stood, the latest last.
+  // Adds the hero's position to "trail" while the hero stands on the ground. Leaves out positions
+  // that are close to the previous one.
   void RecordTrail(const Player& player) {
     constexpr float step = 20;
     constexpr std::size_t longest = 40;
@@ -133,7 +134,8 @@ class EnemiesLeft : public engine::Component {
   }
 
   void BringUnseenEnemies() {
-    constexpr float maxUnseenTime = 4;  // seconds without an enemy on the screen
+    // After this many seconds without an enemy on the screen, some enemies are brought to the hero.
+    constexpr float maxUnseenTime = 4;
     constexpr std::size_t atOnce = 3;
     const engine::Camera* camera = engine::Camera::Main();
     auto foes = fight->Foes();

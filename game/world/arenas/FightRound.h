@@ -34,7 +34,7 @@ struct RoundSetup {
   // The points at which monsters appear. Each new monster uses the next point in the list. All
   // rounds share the list, so a new round goes on where the last one stopped.
   std::shared_ptr<SpawnPoints> spawnPoints;
-  // The parent object of the monsters.
+  // The monsters become children of this object.
   engine::Ref<engine::SceneObject> spawnParent;
 };
 

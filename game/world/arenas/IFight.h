@@ -12,7 +12,7 @@ class IFight {
  public:
   virtual ~IFight() = default;
   // Whether the fight has begun and isn't won yet. This default implementation also returns false
-  // during a pause between two rounds.
+  // during a pause between two rounds, because no enemies are left then.
   virtual bool GoesOn() const { return Left() > 0; }
   // The first round has the number 1. As soon as a round is won, this is the number of the next
   // one.

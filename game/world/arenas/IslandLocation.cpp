@@ -36,8 +36,8 @@ void IslandLocation::Roll() {
     SpawnEndSublocation();
   }
   if (!isWatched) return;
-  // Place all pieces first, and call Emerge afterwards: RisingIsland::Emerge moves its piece down,
-  // and the position of each piece is computed from the end of the piece before it.
+  // Call Emerge only after all pieces have been placed: RisingIsland::Emerge moves its piece down,
+  // but the next piece must join on to its final position.
   for (engine::SceneObject* piece : Object().Children().subspan(before)) {
     for (auto* each : piece->GetAllInChildren<IEmerges>()) each->Emerge();
   }
@@ -80,8 +80,8 @@ int IslandLocation::LvlAfter(int fights) const {
                           static_cast<float>(lvls.min));
 }
 
-// The level of chests and other objects. It is never lower than the lowest level of the location,
-// although the level of the monsters in the first fight is.
+// Returns the level of chests and other objects on the next island. The monsters of the first fight
+// are below the lowest level of the location, but the objects never are.
 int IslandLocation::LvlOfThings() const {
   return std::max(LvlAfter(spawnedArenaLocations), location->Asset().Lvls().min);
 }

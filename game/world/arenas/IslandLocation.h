@@ -24,8 +24,8 @@ class IslandLocation : public InitializableBehaviour<Location&> {
   static void Describe(engine::Description<IslandLocation>& d);
 
  protected:
-  // Location::Initialize first initializes this component, and then sets other camera limits. So
-  // set the right ones here.
+  // Sets the camera limits. In Initialize it would be too early: Location::Initialize calls that
+  // method first, and then sets limits of its own.
   void Start() override { UpdateCameraBounds(); }
 
  private:

@@ -29,8 +29,8 @@ void BoxSpawnerData::Describe(engine::Description<BoxSpawnerData>& d) {
 
 namespace {
 
-// Deactivates the boxes before it destroys them: they exist until the end of the frame, and would
-// push characters aside until then.
+// Destroys boxes. Deactivates them first, because destroyed objects exist until the end of the
+// frame, and these would push characters aside.
 void TakeAway(engine::SceneObject& boxes) {
   boxes.SetActive(false);
   boxes.Destroy();
@@ -80,8 +80,8 @@ bool BoxSpawner::InCooldown() const {
 void BoxSpawner::OnFirstSeen() {
   spawnPoint->color = {0, 0, 0, 0};
   const auto saved = std::exchange(previousBoxesSpawnedData, {});
-  // If neither boxes nor a cooldown are left, restore nothing. OnSeen is called next, and places a
-  // new group.
+  // Restore nothing if a new group is due: a box was broken, and the cooldown has ended since.
+  // OnSeen is called next, and places the new group.
   if (!intact && !InCooldown()) return;
   for (const BoxData& each : saved) Restore(each);
   if (spawnedBoxes.empty()) intact = false;
@@ -103,9 +103,12 @@ void BoxSpawner::SpawnGroup() {
   intact = true;
 }
 
-// Creates the group that has a box with the saved id, keeps this box, and removes the rest of the
-// group. Then moves the box by whole units to where it was saved. The save file rounds positions,
-// so setting the saved position itself would move the box a little each time.
+// Creates a saved box again. Boxes can only be created in groups, so this function creates the
+// group that contains the box, and removes the rest of the group.
+//
+// Then it moves the box by the difference between the saved position and the present one, both in
+// whole units. Positions are saved in whole units, so setting the saved position itself would shift
+// the box a little each time the game is loaded.
 void BoxSpawner::Restore(const BoxData& saved) {
   const engine::Vector2 at = spawnPoint->Object().Position();
   for (const auto& each : weightablePrerabs) {

@@ -160,8 +160,8 @@ class RollableChestTemplates : public engine::Asset {
 };
 ENGINE_CLASS(RollableChestTemplates);
 
-// Places up to tryTimes chests. They stand at other random points each time the hero enters the
-// location.
+// Places up to tryTimes chests. Each time the hero enters the location, the points for them are
+// chosen anew at random.
 class ChestSpawnerV2 : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override {

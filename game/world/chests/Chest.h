@@ -19,7 +19,8 @@ namespace game {
 class ItemAsset;
 class Location;
 
-// Something that drops items, and to which further items can be added, each with its own chance.
+// Something that drops items, such as a chest. AddDrop adds an item to its loot, with a chance in
+// percent.
 class IHasAdditionalDrop {
  public:
   virtual ~IHasAdditionalDrop() = default;

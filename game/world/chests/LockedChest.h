@@ -22,8 +22,8 @@ struct ChestEventArgs {
   std::function<bool()> InteractAction;
 };
 
-// A chest that the hero opens with keys. A saved random seed determines what is inside, so the
-// player can't get other items by loading the game again. The items go straight into the inventory.
+// A chest that the hero opens with keys. A saved random seed determines the contents, so the player
+// can't change them by loading the game again. The items go straight into the inventory.
 class LockedChest : public engine::Component {
  public:
   // Shows the ChestWindow, in which the player decides whether to open the chest.

@@ -35,7 +35,6 @@ class Dropper : public engine::Component, public IInitializable<Location&>, publ
   engine::Ref<Location> currentLocation;
 };
 
-// The saved state of a RealmChest.
 struct RealmChestData {
   // Play time of the hero at which the current cooldown began. 0 if the chest isn't in cooldown.
   std::int64_t lot = 0;

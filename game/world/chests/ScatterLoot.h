@@ -10,7 +10,8 @@ namespace game {
 
 class ItemAsset;
 
-// The settings of ScatterLoot.
+// The settings of ScatterLoot: where the loot comes out, how much money there is, and how fast
+// everything flies.
 struct Scatter {
   int lvl = 1;
   engine::Vector2 from;
@@ -21,9 +22,9 @@ struct Scatter {
   float every = 0.1f;
 };
 
-// Throws out money first, then one item after the other, upwards in a fan. From the beginning, all
-// of it is registered as loot on the ground (see GroundLoot). So nothing is lost if the game ends
-// before the last item is out.
+// Throws loot out of a chest: first the money, then one item after the other, upwards in a fan. All
+// of this loot is registered (see GroundLoot) before the first piece is out. So nothing is lost if
+// the game ends in the meantime.
 engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> items, Scatter how);
 
 }  // namespace game

@@ -100,8 +100,8 @@ bool LocationDecorations::TryUnlock(IDecorationEntry& wanted, Player& player) {
   return true;
 }
 
-// Saves the ids of the decorations that were bought. All locations share one saved list, so the ids
-// of other locations are copied from the old list.
+// Saves the ids of the decorations that were bought. All locations share one saved list. So this
+// function also copies the ids of decorations in other locations from the old list.
 void LocationDecorations::Save() const {
   std::vector<int> ids;
   for (const DecorationEntry* each : entries) {

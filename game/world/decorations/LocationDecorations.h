@@ -24,7 +24,7 @@ class IDecorationEntry {
   // False while other decorations have to be bought first.
   virtual bool Available() const = 0;
   virtual const std::vector<ItemAssetInfo>& Price() const = 0;
-  // The rewards that the class of the player can use.
+  // Leaves out the rewards that the hero's class can't use.
   virtual std::vector<ItemAssetInfo> GetFilteredRewards(const Player& player) const = 0;
 };
 
@@ -60,8 +60,8 @@ class DecorationEntry : public engine::Component, public IDecorationEntry {
   bool unlocked = false;
 };
 
-// Sells the decorations of a location: the DecorationEntry components of all objects below its own.
-// Which decorations were bought is saved for each hero separately.
+// Sells the decorations of a location: all DecorationEntry components on this object and its
+// children. The bought decorations are saved for each hero separately.
 class LocationDecorations : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;

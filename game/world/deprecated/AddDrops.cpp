@@ -8,7 +8,8 @@ class Location;
 
 namespace {
 
-// Gives additional drops to a monster, a chest or a spawner.
+// Adds items to the loot of a monster, a chest or a spawner when the location is initialized. No
+// file in content/ uses this class.
 class AddDrops : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override { target->AddDrop(drops); }

@@ -14,7 +14,8 @@ class Tilemap;
 
 namespace game {
 
-// Adds physics bodies to its object and to all objects below it, and joins these bodies to a chain.
+// Makes a chain of an object and its children: adds a physics body to each of them, and joins the
+// bodies.
 class JointCreator : public engine::Component {
  public:
   void CreateJoints();
@@ -22,8 +23,8 @@ class JointCreator : public engine::Component {
   static void Describe(engine::Description<JointCreator>& d);
 };
 
-// Throws up the physics bodies in its list each time the component is enabled. Deactivates its
-// object after a while.
+// Some pieces of debris. Each time the component is enabled, they fly upwards from their original
+// positions. After a while, their object is deactivated.
 class ProjectileParticles : public engine::Component {
  public:
   void Disable();
@@ -40,7 +41,8 @@ class ProjectileParticles : public engine::Component {
   std::vector<engine::Vector2> LocalPositions;
 };
 
-// Removes each tile that an object of the physics layer 2 touches.
+// When an object on the physics layer 2 touches the tilemap, removes the tile at the position of
+// that object.
 class TilemapCollision : public engine::Component {
  public:
   static void Describe(engine::Description<TilemapCollision>&) {}

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Creates objects that can be used up and come back later, for callers that don't know their class.
+// Creates objects that can be used up and replaced, such as barrels (see IRespawnable). Callers
+// needn't know the class of the objects.
 class Factory : public engine::Asset {
  public:
   virtual IRespawnable& Get(engine::SceneObject& parent, engine::Vector2 position) const = 0;

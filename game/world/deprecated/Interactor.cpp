@@ -11,8 +11,8 @@
 namespace game {
 namespace {
 
-// Lets its owner use every object that touches a trigger during the moment after Interact is
-// called. No file in content/ uses this class.
+// Interact enables a trigger for a moment. The owner uses every object that the trigger touches in
+// this time. No file in content/ uses this class.
 class Interactor : public engine::Component {
  public:
   void Interact() {

@@ -15,7 +15,9 @@
 namespace game {
 namespace {
 
-// A label that is visible on the map only while the label's own scale is above showIfScale.
+// A label that is visible only while the map is zoomed out. The label keeps its size on the screen:
+// the smaller the map, the larger the label's own scale. It is shown when this scale is above
+// showIfScale.
 class MapEntity : public engine::Component {
  public:
   static void Describe(engine::Description<MapEntity>& d) {

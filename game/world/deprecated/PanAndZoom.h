@@ -27,8 +27,8 @@ class Scaler : public engine::Component,
   void OnDragEnd(const engine::PointerEvent&) override;
 
   void Move(engine::Vector2 way);
-  // Sets the point around which the panel is zoomed: (0, 0) is one corner of the panel, (1, 1) the
-  // opposite one. The call itself doesn't move the panel.
+  // Sets the point around which the panel is zoomed, from (0, 0) at the panel's lower left corner
+  // to (1, 1) at the upper right one. The call itself doesn't move the panel.
   void SetPivot(engine::Vector2 pivot);
   void SetPivotAtLocalPosition(engine::Vector2 point);
 
@@ -55,10 +55,11 @@ class Scaler : public engine::Component,
   engine::Vector2 averagePower;
 };
 
-// Shrinks an object while two fingers move apart, and enlarges it while they move together.
+// Scales an object with two fingers, but in the opposite direction to the usual pinch: the object
+// shrinks while the fingers move apart.
 class ScalerUI : public engine::Component {
  public:
-  // The change of the distance between the fingers, in pixels.
+  // The parameter says by how many pixels the distance between the fingers has grown.
   void Scale(float change);
 
   static void Describe(engine::Description<ScalerUI>& d);

@@ -11,7 +11,8 @@ namespace game {
 // The surface of the ground that has been generated so far. Each column has one cell.
 class TilesData {
  public:
-  // Adds the next column to the right. Its surface is higher than the last one by offset.y.
+  // Adds a column to the right of the last one. Its surface is offset.y cells higher than that of
+  // the last column.
   void AddTile(engine::Cell offset = {});
 
   const std::vector<engine::Cell>& Positions() const { return positions; }

@@ -58,8 +58,8 @@ engine::TemplateOf<LocationPart> LocationGenerator::SelectPart() const {
 }
 
 void LocationGenerator::SpawnPart(const engine::TemplateOf<LocationPart>& part) {
-  // Create the piece inactive. Objects that aren't moved into the location are destroyed below, and
-  // must never wake.
+  // Create the piece inactive. This function destroys all objects that it doesn't move into the
+  // location, and these must never wake.
   engine::SceneObject& whole = part.Get()->CreateAsleep();
   const auto& made = whole.GetRequired<LocationPart>();
   const engine::Cell end = TilemapExtensions::GetEndCellPosition(*groundTilemap);

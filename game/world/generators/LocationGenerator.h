@@ -20,10 +20,10 @@ namespace game {
 // then random pieces until the ground is long enough, and then a last piece into the tilemaps of
 // the location.
 //
-// Each piece begins one cell to the right of the ground that is already there, at the same height.
-// So a location may have several generators, which continue one after the other. All of this
-// happens before the location initializes its objects. So monsters and chests from a piece work
-// like those that the location has without generators.
+// Each piece begins one cell to the right of the existing ground, at the same height. So a location
+// may have several generators: each one continues where the previous one stopped. The generators
+// run before the location initializes its objects. So monsters and chests from the pieces are
+// initialized together with all others.
 class LocationGenerator : public engine::Component,
                           public IBeforeLocationInitializeCallbackReceiver {
  public:

@@ -80,8 +80,8 @@ class AntiCampingHazard : public engine::Component {
     if (!ground) co_return;
     isStriking = true;
     Object().SetPosition(*ground);
-    // Widen the marker by half a body on each side. A hero who stands right beside the marker then
-    // isn't hit.
+    // The hero is hit if any part of the body is inside the zone. Make the marker wider than the
+    // zone by half a body on each side. Then a hero whose center is outside the marker isn't hit.
     constexpr engine::Vector2 halfBody{7, 0};
     const engine::Rect zone = overlapTrigger->Bounds();
     engine::Ref<ZoneMarker> marker = &PoolerV3::GetObject(markerTemplate);
@@ -99,8 +99,8 @@ class AntiCampingHazard : public engine::Component {
 
   void Hurt(Player& player) const {
     Health& health = player.Stats().health;
-    // Spare a hero whom no attack could hurt: one who has just got up, who is dodging, or who is
-    // frozen in a protecting block of ice.
+    // Spare a hero whom no attack could hurt at present, for example because the hero has just got
+    // up, is dodging, or is frozen in a protecting block of ice.
     const float taken = player.Stats().GetDamageTakenMultiplier(DamageType::Physic);
     const bool isSafe = player.Effectable().HasEffect(OfKind(EffectKind::DamageImmunity)) ||
                         player.Effectable().HasEffect(OfKind(EffectKind::EthernalFreezing));
@@ -135,7 +135,8 @@ class AntiCampingHazard : public engine::Component {
   engine::Ref<Player> hero;
   engine::Ref<Character> lastTarget;  // the last enemy that the hero has hit
   float standingX = 0;                // x position where the hero stands
-  float standingTime = 0;  // seconds since the hero has come to standingX or begun to fight
+  // Seconds since the hero has come to standingX or begun to fight, whichever was later.
+  float standingTime = 0;
   // Seconds since the hero's last hit at close range.
   float sinceLastHit = 100;
   bool isStriking = false;

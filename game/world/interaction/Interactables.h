@@ -23,8 +23,8 @@ struct BoxColliderData {
   bool IsTrigger = true;
 };
 
-// Lets the hero use an object: the parent of the object that has this component. The hero must
-// touch the box collider of this component for that.
+// Lets the hero use an object. This component is on a child of that object, together with the box
+// collider that the hero has to touch.
 class Interactable : public engine::Component,
                      public IInteractable,
                      public IChangeCallbackReceiver {
@@ -78,7 +78,9 @@ class InspectorInteractable : public engine::Component, public IInteractable {
   ActionName actionName = ActionName::Interact;
   engine::Ref<engine::Sprite> icon;
   engine::Color color;
-  int order = 9;  // NPCs have a higher order, most things on the ground a lower one
+  // If there are too few buttons for all objects in reach, those with a higher order get one first.
+  // The order of NPCs is higher than this default, that of most things on the ground is lower.
+  int order = 9;
   engine::Ref<engine::Collider> collider;
   engine::AuthoredEvent<Player&> interactEvent;
 };

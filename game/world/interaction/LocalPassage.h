@@ -27,8 +27,8 @@ class LocalPassage : public engine::Component, public IInteractable {
 
   engine::Ref<engine::Sprite> icon;
   engine::Ref<LocalPassage> otherPassage;
-  // Connects two passages that have the same text here. Needed when a LocationGenerator adds one of
-  // them, because otherPassage can't refer to objects of another piece.
+  // Two passages with the same text in this field lead to each other. Use it if a LocationGenerator
+  // adds one of them: otherPassage can't refer to an object of another piece.
   std::string pair;
   engine::Ref<engine::SceneObject> bottomPoint;
 };

@@ -31,7 +31,7 @@ struct Limit;
 // How the hero enters a location.
 struct LocationLoadData {
   engine::Ref<LocationDifficulty> SelectedDifficulty;
-  // The location that the hero comes from, and the id of the passage at which to arrive.
+  // The location that the hero comes from, and the id of the passage at which the hero arrives.
   engine::Ref<LocationAsset> LocationLoadFrom;
   std::string PassageId;
   // Where the hero starts, no matter what the other fields say. Ignored if there is no ground
@@ -40,8 +40,8 @@ struct LocationLoadData {
   // Whether the hero continues an interrupted visit, for example after its death. In this case,
   // chests that the hero has emptied stay empty.
   bool IsSameVisit = false;
-  // Index in Location::Stones() of the road stone at which to arrive. If empty, it is the
-  // location's main road stone.
+  // The road stone at which the hero arrives, as an index in Location::Stones(). If empty, the hero
+  // arrives at the main road stone. Ignored if LocationLoadFrom is set.
   std::optional<int> Stone;
   // Features that apply in addition to those of the difficulty, such as stronger monsters.
   std::vector<LocationFeature> AdditionalFeatures;
@@ -57,8 +57,8 @@ ENGINE_ENUM(CameraViewField, int, Default, Extended, Medium);
 float CameraSize(CameraViewField field);
 
 // The component on the root object of a location. It knows the ground, the ends and the passages.
-// When the hero enters, it initializes all objects below its own. See docs/places.md for what a
-// location has to contain.
+// When the hero enters, it initializes the components of all objects in the location.
+// docs/place-parts.md lists what a location has to contain.
 class Location : public engine::Component, public ILootLocation {
  public:
   // Call this once, in the same frame in which the location was created. Moves the hero and the
@@ -81,13 +81,15 @@ class Location : public engine::Component, public ILootLocation {
   // travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }
   bool CanBeTeleportedTo() const;
-  // All road stones of the location. Save files contain their indices. So their order is the same
-  // each time the location is loaded, even if a LocationGenerator chooses other pieces.
+  // All road stones of the location. Save files refer to a road stone by its index in this list. So
+  // the order is the same each time the location is loaded, even if a LocationGenerator chooses
+  // other pieces.
   std::vector<game::RoadStone*> Stones() const;
 
-  // Gives the levels, features and additional drops of this location to an object and everything
-  // below it. The second version uses other levels. Call this for objects that are created after
-  // the location was initialized. These objects still have to be initialized afterwards.
+  // Gives the levels, features and additional drops of this location to an object and all of its
+  // children. Call this for objects that are created after the location was initialized, and
+  // initialize them afterwards. The overload with "lvls" uses these levels instead of the
+  // location's own.
   void Attune(engine::SceneObject& things) { Attune(things, locationBase->Lvls()); }
   void Attune(engine::SceneObject& things, const Lvls& lvls);
   // Moves the deadly zone down until it is below this ground. Call this for ground that is added

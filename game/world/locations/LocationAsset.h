@@ -20,8 +20,8 @@ class Location;
 class LocationDifficulty;
 class Player;
 
-// A Realm keeps the state of its objects after the hero has left. All other locations are restored
-// each time the hero enters.
+// A Realm keeps the state of its objects after the hero has left: for example, an emptied chest
+// stays empty for a while. All other locations are reset each time the hero enters.
 ENGINE_ENUM(LocationType, int, PeacefulArea, WildArea, Dungeon, Arena, Realm);
 // A Dependent location takes over the difficulty of the location that the hero comes from.
 ENGINE_ENUM(LocationDifficultyType, int, Independent, Dependent);
@@ -47,7 +47,8 @@ class IBeforeLocationInitializeCallbackReceiver {
   virtual void OnBeforeLocationInitialize() = 0;
 };
 
-// An entrance fee of a location for one difficulty, in addition to the fee of that difficulty.
+// An additional entrance fee that a location demands for one difficulty. The player pays it on top
+// of the fee that the difficulty itself sets.
 struct DifficultyFee {
   engine::Ref<LocationDifficulty> Difficulty;
   ItemAssetInfo Fee;
@@ -62,8 +63,8 @@ struct LocationContent {
   Lvls lvls;
   // At least one. The first is the default.
   std::vector<engine::Ref<LocationDifficulty>> difficulties;
-  // lootSettings says how loot is chosen at random. The other two lists contain the items from
-  // which it is chosen.
+  // lootSettings says how the loot is chosen at random. The two lists after it contain the items to
+  // choose from.
   engine::Ref<LootSettings> lootSettings;
   std::vector<engine::Ref<ItemBaseGroup>> itemBaseGroups;
   std::vector<engine::Ref<ItemAsset>> dropItemBases;

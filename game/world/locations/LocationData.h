@@ -55,9 +55,9 @@ class ISavableEntity : public ISavableEntity<> {
   void SetData(const std::string& data) final;
 };
 
-// Returns for how many seconds of play time an object can't be used again. In realms these are the
-// seconds in inRealm. In all other locations the time is infinite: objects are restored only when
-// the hero has left.
+// Returns for how many seconds of play time a used object can't be used again. In realms this is
+// the value of inRealm. In all other locations it is infinity: the object can be used again only
+// after the hero has left the location and come back.
 float CooldownIn(const Location& location, float inRealm);
 
 // Runs a cooldown in play time (see GameTimer). Checks once a second whether it is over.

@@ -14,8 +14,11 @@ namespace game {
 ENGINE_ENUM(AccessType, int, None, EntranceFee);
 
 // A difficulty in which the hero can enter a location. Its features apply to everything in the
-// location. Each difficulty has to list EnemyStats, CurrencyDrop, DropQuality and ResourceQuality,
-// with 100 (percent) if nothing changes: chests and resources read a missing feature as 0.
+// location.
+//
+// Each difficulty has to list the features EnemyStats, CurrencyDrop, DropQuality and
+// ResourceQuality. Give them the value 100 (percent) to change nothing. Chests and resources read a
+// missing feature as 0.
 class LocationDifficulty : public engine::Asset {
  public:
   const std::string& Id() const { return id; }

@@ -57,9 +57,9 @@ void LocationManager::OnDestroy() {
   if (changing) CancelChange();
 }
 
-// The player leaves the game. If a journey has only just begun, cancel it: the scene runs for some
-// more frames, in which the hero could still reach another location. But the next game has to begin
-// in the location that is saved here.
+// Called when the player leaves the game. Saves the current location, because the next game begins
+// there. The scene runs for some more frames. A journey that has only just begun could still take
+// the hero to another location in these frames, so cancel it.
 void LocationManager::OnBeforeSceneUnloaded() {
   if (changing && currentLocation) CancelChange();
   SaveLastLocationData();

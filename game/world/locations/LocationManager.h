@@ -77,9 +77,10 @@ class LocationManager : public engine::Component,
   // effect after OnGuardianSlain.
   void RestAt(const RoadStone& stone);
   // Call this when the boss of the location is dead. If the visit is interrupted later, the hero
-  // continues it at the location's main road stone, and no longer at the one before the boss. The
-  // boss is alive again by then, and the hero could otherwise kill it every minute. Has no effect
-  // in realms, which save that the boss is dead.
+  // continues it at the location's main road stone.
+  //
+  // The boss is alive again by then. A hero who continued at the road stone before the boss could
+  // kill it again every minute. Has no effect in realms, which save that the boss is dead.
   void OnGuardianSlain();
   // Makes the screen black, calls "change", and shows the game again. Does nothing while another
   // change or journey is under way.

@@ -176,8 +176,8 @@ void LocationWindow::UpdateFeatures() {
 void LocationWindow::UpdateNote() {
   std::string note;
   if (locationAsset->IsMadeForOneVisit()) note = Localize("LastsOneVisit");
-  // The hero can't come back to the current location, which exists for one visit only. This warning
-  // is more important than the note above.
+  // Warn the player if the current location exists for one visit only: the hero can't come back to
+  // it. This warning replaces the note about the chosen location.
   if (LocationManager::Instance()->IsHereOnlyOnce()) note = Localize("LostWhenLeft");
   noteText->SetText(note);
 }

@@ -43,8 +43,8 @@ class DifficultyButton : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Sprite> selectedSprite;
   engine::Ref<engine::Sprite> unselectedSprite;
-  // The button's parent while its difficulty is chosen (frontParent) and at other times
-  // (rearParent). If one of them is null, the button keeps its old parent instead.
+  // The button is a child of frontParent while its difficulty is chosen, and a child of rearParent
+  // at other times. If the new parent is null, the button stays where it is.
   engine::Ref<engine::SceneObject> rearParent;
   engine::Ref<engine::SceneObject> frontParent;
   engine::Ref<LocationDifficulty> locationDifficulty;
@@ -62,9 +62,9 @@ class EntranceFeePanel : public engine::Component {
   engine::Ref<PriceLine> priceLine;
 };
 
-// Keeps example items of the loot of each location. Gear has random properties, so without this
-// class the player would see other items each time the window opens. New examples are chosen for a
-// hero of another class, and when the location's levels change.
+// Keeps example items of the loot of each location. Gear has random properties, so new examples
+// would look different each time the window opens. New ones are chosen only if the hero's class or
+// the location's levels have changed.
 class CachedLocationItems {
  public:
   using Items = std::vector<std::shared_ptr<ItemInstance>>;

@@ -28,7 +28,9 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
   }
   bool Stackable() const override { return false; }
   std::string GetLocalizedItemType() const override { return Localize("Map"); }
-  // The levels of the monsters, in red if the viewer's level is too low. Shown in shops, too.
+  // Returns the line of the map's description that says the levels of the monsters. They are red if
+  // the viewer's level is too low. The descriptions of the item and of its asset both contain this
+  // line.
   DescriptionElement DescribeEnemies(const Player* viewer) const {
     const bool tooHigh = viewer && viewer->Lvl() < content.lvls.min;
     return {Format("{0}: <color={1}>{2}</color>", Localize("EnemiesLvl"),

@@ -17,9 +17,9 @@ ENGINE_CLASS(ArrowHolder);
 
 namespace {
 
-// Marks keep their size on the screen, so they grow relative to the map when the player zooms out.
-// Before they cover one another, they are hidden: the names when the scale of the marks exceeds
-// tooLargeForNames, and the whole marks when it exceeds tooLarge.
+// Marks keep their size on the screen. When the player zooms out, the map gets smaller, and the
+// marks would cover one another. So the names are hidden when the scale of the marks, relative to
+// the map, exceeds tooLargeForNames. The whole marks are hidden when it exceeds tooLarge.
 constexpr float tooLargeForNames = 1.4f;
 constexpr float tooLarge = 1.6f;
 

@@ -26,8 +26,8 @@ ENGINE_CLASS(MapUI);
 
 namespace {
 
-// Keys under which the position of the map is saved when the player closes it. All characters share
-// them.
+// When the player closes the map, its position is saved under these keys. The position is the same
+// for all heroes of the player.
 constexpr const char* savedX = "Map1PositionX";
 constexpr const char* savedY = "Map1PositionY";
 constexpr engine::Vector2 firstPosition{-635, 445};

@@ -59,7 +59,7 @@ void RectZoomer::Pinch() {
   const engine::Vector2 size = thisTransform->Size();
   const float step = (distance - before) / distance * pinchStrength / std::max(size.x, size.y);
   Scale(step, (a.position + b.position) / 2);
-  // Also move the picture with the point halfway between the two fingers.
+  // Let the picture follow the fingers: move it as far as the point halfway between them has moved.
   engine::SceneObject* parent = thisTransform->Object().Parent();
   const engine::Transform2D window = parent->GetOrAdd<engine::RectTransform>().ToScreen();
   const engine::Vector2 middle = (a.position + b.position) / 2;

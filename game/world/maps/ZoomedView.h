@@ -15,7 +15,7 @@ namespace game {
 
 class Scalable;
 
-// Keeps the size of an element on the screen while its parent is zoomed.
+// Keeps an element at the same size on the screen while its parent is zoomed.
 class ScaleFixer : public engine::Tracked {
  public:
   ScaleFixer(Scalable& element, Scalable& parent);

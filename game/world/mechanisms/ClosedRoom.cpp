@@ -63,9 +63,10 @@ void ClosedRoom::OnPlayerInside(Player& player) {
   if (isFight && !player.Dead() && !IsEnemyOutside(player)) SetShut(true);
 }
 
-// Shuts the room when the hero has stood in it for a moment. OnPlayerInside is called only when the
-// hero enters. But the hero can also be inside already: it was revived there, or it entered while
-// an enemy outside kept the doors open, and that enemy is dead now.
+// Shuts the room when the hero has stood in it for a moment. OnPlayerInside isn't enough for this,
+// because it is called only when the hero enters. The doors stay open then if an enemy is outside.
+// Later that enemy may die while the hero is still inside. The hero may also be revived inside the
+// room.
 void ClosedRoom::Update() {
   constexpr float shutDelay = 1;
   if (!isFight || isShut) return;

@@ -20,8 +20,8 @@ class Location;
 class SpawnPointsHolder;
 
 // A fountain that gives crystals once, as a reward for watching an ad. The number of crystals
-// depends on the level of the location or of the hero, whichever is lower. A fountain that isn't
-// initialized with a location within a second destroys itself.
+// depends on the level of the location or of the hero, whichever is lower. If Initialize isn't
+// called within a second, the fountain destroys itself.
 class CrystalTotem : public engine::Component,
                      public IInitializable<Location&>,
                      public IInteractable {
@@ -59,8 +59,8 @@ class CrystalTotem : public engine::Component,
   int crystalsToGive = 0;
 };
 
-// Sometimes places a CrystalTotem in its location. After a totem was used, none appears for a
-// while. All characters share this pause.
+// Sometimes places a CrystalTotem in its location. After the player has used one, no other appears
+// for a while, whichever hero the player chooses.
 class CrystalTotemSpawner : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
@@ -76,7 +76,9 @@ class CrystalTotemSpawner : public engine::Component, public IInitializable<Loca
   ComponentReference<CrystalTotem> crystalTotemReference;
   engine::Ref<SpawnPointsHolder> pointsHolder;
   engine::Ref<Location> currentLocation;
-  int allowUseEvery = 600;  // pause after the last use, in units of CurrentTime()
+  // The pause after a fountain was used, in units of CurrentTime(), which are a little shorter than
+  // a second.
+  int allowUseEvery = 600;
 };
 
 }  // namespace game

@@ -14,9 +14,9 @@ ENGINE_CLASS(Elevator);
 
 namespace {
 
-// Computes a smooth movement. Returns the position, from 0 (start) to 1 (end), after this share of
-// the travel time. The movement speeds up during the share "ramp" of the time, and slows down for
-// just as long at the end.
+// Returns the position of a smooth movement, from 0 (start) to 1 (end). "share" is the share of the
+// travel time that has passed. "ramp" is the share of the travel time in which the movement speeds
+// up, and also the share in which it slows down at the end.
 float EaseInOut(float share, float ramp) {
   if (share > 0.5f) return 1 - EaseInOut(1 - share, ramp);
   return (share < ramp ? share * share / (2 * ramp) : share - ramp / 2) / (1 - ramp);

@@ -37,9 +37,9 @@ class DefaultResourceEntity : public engine::Component,
 };
 ENGINE_CLASS(DefaultResourceEntity);
 
-// Sometimes doubles what the WorldResource on the same object gives. This happens more often in
-// locations with a higher ResourceQuality. The event lets the content files (JSON) show it to the
-// player.
+// Sometimes doubles what the WorldResource on the same object gives, and then raises an event. The
+// content files (JSON) use this event to show the player that there is more. Happens more often in
+// locations with a higher ResourceQuality.
 class Abundance : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override {

@@ -1,4 +1,4 @@
-// Small objects that decorate locations.
+// Small components for the scenery of locations, such as decorations and notes for level designers.
 #pragma once
 
 #include <vector>
@@ -30,7 +30,7 @@ class Decoration : public engine::Component {
   int width = 1;
 };
 
-// A template of a decoration, and its width in cells.
+// A decoration that a generator can place. The width is in cells.
 struct DecorationKind {
   engine::TemplateOf<Decoration> decoration;
   int width;

@@ -9,8 +9,8 @@ namespace game {
 ENGINE_CLASS(Sway);
 
 void Sway::Awake() {
-  // Two objects that are one unit apart differ in their movement by this share of a full circle. So
-  // a gust of wind seems to pass from tree to tree.
+  // Of two objects that are one unit apart, the right one lags behind by this share of a full
+  // circle. So a gust of wind seems to pass from tree to tree.
   constexpr float windSpeed = 0.02f;
   home = Object().LocalPosition();
   phase = Object().Position().x * windSpeed;

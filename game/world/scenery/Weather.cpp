@@ -76,7 +76,7 @@ class WeatherController : public engine::Component {
 
   engine::Ref<engine::Tilemap> ground;
   engine::TemplateOf<WeatherParticles> cloudTemplate;
-  float covered = 0;  // width of the ground below the clouds, from its left end
+  float covered = 0;  // how far the clouds reach from the left end of the ground, in units
 };
 ENGINE_CLASS(WeatherController);
 

@@ -43,9 +43,8 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
 
   // Seconds between two checks.
   virtual float CheckInterval() const = 0;
-  // Whether more adds may come.
   virtual bool CanSpawnMore() const = 0;
-  // Called for each check while the boss has a target.
+  // Called with the boss at each check, but only while the boss has a target.
   virtual void SpawnAdds(MobCharacter& fighting) = 0;
 
   engine::Vector2 NextPoint() { return points.GetNext()->Position(); }

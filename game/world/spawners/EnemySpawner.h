@@ -34,7 +34,7 @@ class EnemyPack : public engine::Asset {
   static void Describe(engine::Description<EnemyPack>& d);
 };
 
-// Creates a monster with the given level, features and additional drops.
+// Creates a monster, which can drop the given items in addition to its usual loot.
 MobCharacter& PlaceEnemy(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 position,
                          engine::SceneObject& parent, int lvl,
                          const std::vector<LocationFeature>& features,
@@ -56,8 +56,8 @@ class IEnemySpawner {
 
 // Base class of spawners of monsters. Monsters that haven't been on the screen for a while are
 // parked: they are inactive until the hero is near again. Then they return, even if nothing
-// triggers the spawner again. Otherwise a hero who is revived beside the spawner, without entering
-// its zone, could never finish the fight.
+// triggers the spawner again. This matters if the hero is revived beside the spawner: the hero
+// doesn't enter its zone then, and could never finish the fight.
 class EnemySpawner : public engine::Component,
                      public IEnemySpawner,
                      public INeedLocationLevel,

@@ -26,9 +26,9 @@ class IRespawnable {
   engine::Event<> RequireRespawnEvent;
 };
 
-// Spawns one object at one point. When the object is used up, TryTrigger can spawn a new one after
-// a cooldown. The cooldown ends only in realms. In all other locations, there is a new object when
-// the hero enters the next time.
+// Spawns one object at one point. When the object is used up, a cooldown begins, after which
+// TryTrigger can spawn a new object. This happens only in realms. In all other locations the
+// cooldown never ends, and there is a new object when the hero enters the next time.
 class RespawnableSpawner : public engine::Component,
                            public IInitializable<Location&>,
                            public ISavableEntity<DefaultTimeData> {
@@ -75,8 +75,8 @@ class Validators : public engine::Asset {
   std::vector<std::unique_ptr<IValidator>> validators;
 };
 
-// Spawns objects only once. Chooses some of its points at random. Each of them gets an object with
-// the chance spawnChance.
+// Chooses some of its points at random, and spawns an object at each of them with the chance
+// spawnChance. Once it has spawned any object, TrySpawn does nothing.
 class GenericObjectSpawner : public engine::Component,
                              public IInitializable<Location&>,
                              public ISpawner {
@@ -98,7 +98,8 @@ class GenericObjectSpawner : public engine::Component,
   bool spawned = false;
 };
 
-// Creates an object in a location that is already initialized, and initializes the object for it.
+// Creates an object in a location that is already initialized. Gives it the level and the features
+// of the location, and initializes it.
 engine::SceneObject& CreateFor(Location& location, const engine::Template& kind, engine::Vector2 at,
                                engine::SceneObject& parent);
 

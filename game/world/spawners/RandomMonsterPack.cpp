@@ -1,4 +1,4 @@
-// Chooses other kinds of monsters for a location each time the hero enters it.
+// Chooses the kinds of monsters in a location anew each time the hero enters it.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/foundation/collections/WeightedRandom.h"
@@ -8,9 +8,9 @@ namespace game {
 namespace {
 
 // When the hero enters, chooses a few kinds of monsters from a pack, and gives some of them to each
-// WaveSpawner below its object. The number of kinds is limited because the sprites of all of them
-// have to fit into memory. If one RandomMonsterPack is below the object of another, the inner one
-// decides for its spawners.
+// WaveSpawner on this object and its children. The number of kinds is limited because the sprites
+// of all of them have to fit into memory. If a child object has a RandomMonsterPack of its own,
+// that one decides for the spawners there.
 class RandomMonsterPack : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override {

@@ -15,9 +15,9 @@ namespace game {
 
 namespace {
 
-// Treats all monster spawners below its object as one: triggers them together, and raises
-// allMobsKilledEvent when the monsters of all of them are dead. Spawners that the chosen difficulty
-// has switched off don't count.
+// Treats all monster spawners on this object and its children as one: triggers them together, and
+// raises allMobsKilledEvent when the monsters of all of them are dead. Spawners that the chosen
+// difficulty has switched off don't count.
 class EnemySpawnerGroup : public engine::Component, public IInitializable<Location&> {
  public:
   // Components with a lower order are initialized later. Spawners that the difficulty has switched
@@ -58,7 +58,8 @@ class EnemySpawnerGroup : public engine::Component, public IInitializable<Locati
 };
 ENGINE_CLASS(EnemySpawnerGroup);
 
-// Triggers all ISpawner components below its object together. Example: several ResourceSpawners.
+// Triggers all ISpawner components on this object and its children together. Example: several
+// ResourceSpawners.
 class Spawners : public engine::Component {
  public:
   void TrySpawn() {
@@ -130,8 +131,8 @@ ENGINE_CLASS(OnSpawnerTriggered);
 class GuardianSpawner : public engine::Component {
  public:
   // Call this if the hero has already finished the story. Such a strong hero would kill the boss
-  // before the boss has used all of its attacks. So the boss gets more health, which is then the
-  // same in all difficulties. They still differ in the damage of the boss.
+  // before it has used all of its attacks. So the boss gets more health. Its health is then the
+  // same in all difficulties, but it still does more damage in the harder ones.
   void MeetAgain() { isMetAgain = true; }
 
   static void Describe(engine::Description<GuardianSpawner>& d) {

@@ -10,8 +10,8 @@ namespace game {
 class Location;
 class SpawnPointsHolder;
 
-// Sometimes lets a merchant appear in locations of a high level. After that, none appears for a
-// while. All characters share this pause.
+// Sometimes lets a merchant appear in locations of a high level. After that, no merchant appears
+// for a while, whichever hero the player chooses.
 class WanderingMerchantSpawner : public engine::Component, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
@@ -29,7 +29,9 @@ class WanderingMerchantSpawner : public engine::Component, public IInitializable
   bool spawnOnInitialize = true;
   TemplateReference merchantReference;
   engine::Ref<SpawnPointsHolder> pointsHolder;
-  int allowUseEvery = 900;  // pause after the last merchant, in units of CurrentTime()
+  // The pause after a merchant has appeared, in units of CurrentTime(), which are a little shorter
+  // than a second.
+  int allowUseEvery = 900;
   engine::Ref<Location> currentLocation;
 };
 

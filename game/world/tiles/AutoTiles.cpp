@@ -27,7 +27,8 @@ Sprite AnyOf(const std::vector<Weightable<Sprite>>& list) {
   return chosen ? chosen->Element() : nullptr;
 }
 
-// "has" says whether there is a tile in the neighbouring cell with this offset.
+// Returns the position of a cell in a filled area. has(x, y) says whether there is a tile in the
+// neighbouring cell with this offset.
 template <class Has>
 TilePosition PositionAmong(const Has& has) {
   using enum TilePosition;

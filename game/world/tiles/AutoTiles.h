@@ -56,7 +56,8 @@ class PicturesByPosition {
       &PicturesByPosition::UpperRightCorner, &PicturesByPosition::LowerLeftCorner,
       &PicturesByPosition::LowerRightCorner};
 };
-// All sprites of a list have the same chance.
+// In TileSprites, all sprites of a list have the same chance. In TileSpritesWeight, sprites with a
+// higher weight are chosen more often.
 using TileSprites = PicturesByPosition<engine::Ref<engine::Sprite>>;
 using TileSpritesWeight = PicturesByPosition<Weightable<engine::Ref<engine::Sprite>>>;
 

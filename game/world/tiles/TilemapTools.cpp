@@ -24,8 +24,8 @@ std::size_t Index(const engine::Pixels& picture, int x, int y) {
               static_cast<std::size_t>(x));
 }
 
-// The average colour of all pixels that become the pixel (x, y) when a sprite is scaled to the size
-// of a cell.
+// Returns the pixel (x, y) of a sprite that is scaled to the size of a cell. It is the average
+// colour of the original pixels that it replaces.
 Rgba Shrunk(const engine::Pixels& picture, int x, int y) {
   const int left = x * picture.width / cellSize, top = y * picture.height / cellSize;
   const int right = std::max(left + 1, (x + 1) * picture.width / cellSize);

@@ -18,7 +18,7 @@ namespace game {
 // Exports tilemaps as an image file with one pixel per world unit.
 class TilemapToPng : public engine::Component {
  public:
-  // Writes into the folder "POMYIKA" in the folder of the save files.
+  // Writes the file NAME.png into the folder "POMYIKA", which is in the folder of the save files.
   void Export(const std::string& name);
 
   // Reads the pixels of a sprite. Their colours are multiplied by their opacity, as in textures.
