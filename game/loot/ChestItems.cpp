@@ -44,9 +44,9 @@ class Openable : public Base, public IHasActions {
   }
 
  protected:
-  // Opens up to "count" chests, and returns how many were opened. Opens no chest while the
-  // inventory is full and an earlier item still waits for room. But an opened chest always gives
-  // all of its items, even if some of them then have to wait for room.
+  // Opens up to "count" chests, and returns how many were opened. While the inventory is so full
+  // that an earlier item still waits for room, opens none. But once a chest is opened, it gives all
+  // of its items, even if some of them then have to wait for room.
   //
   // The used chest and its items are saved together at the end of the frame, so a save file never
   // contains both.

@@ -94,7 +94,7 @@ class AdditionalDrops : public DeathDrops {
 };
 ENGINE_CLASS(AdditionalDrops);
 
-// Drops nothing or one of several items.
+// Has one chance for the whole group. If it succeeds, drops one of the items, chosen by weight.
 class AdditionalDropsGroup : public DeathDrops {
  public:
   std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {

@@ -16,9 +16,9 @@ struct ItemAssetInfo;
 // Whether the DropQuality of the location increases the chance of a drop.
 ENGINE_ENUM(DifficultyInfluence, int, ScaleWithDifficulty, DontScaleWithDifficulty);
 
-// Base class of additional drops of special monsters. The component is on the object of the monster
-// or below it. It drops its items no matter who killed the monster. Some subclasses are in
-// DeathDrops.cpp.
+// Base class of additional drops of special monsters. The component is on the monster's object or
+// on one of its children. It drops its items no matter who killed the monster. Some subclasses are
+// in DeathDrops.cpp.
 class DeathDrops : public engine::Component {
  public:
   // All items that can drop.
@@ -37,8 +37,8 @@ class DeathDrops : public engine::Component {
   // enough for this item.
   void Drop(const ItemAsset& asset) const;
   void Drop(const ItemAssetInfo& info) const;
-  // The chance of a drop is multiplied by this factor: the DropQuality of the location, or 1 for
-  // DontScaleWithDifficulty.
+  // Returns the factor by which to multiply the chance of a drop: the DropQuality of the location,
+  // or 1 for DontScaleWithDifficulty.
   float Factor(DifficultyInfluence scale) const;
 
  private:

@@ -25,8 +25,8 @@ namespace game {
 namespace {
 
 constexpr std::array pileSizes{200, 50, 20, 10, 5, 1};
-// The highest number of piles of the largest size. A larger amount of money gets larger piles
-// instead of more of them, because each pile costs time to move and to draw.
+// Money falls in at most this many piles of the largest size. If an amount would need more of them,
+// the piles get larger instead, because each pile costs time to move and to draw.
 constexpr int maxLargestPiles = 12;
 
 // A random velocity up and to one side, for items that fly out without a given direction.

@@ -23,7 +23,7 @@ struct LootData {
   static void Describe(engine::Description<LootData>& d);
 };
 
-// How often one kind of item is found, and how rare these items are.
+// A rule for one kind of item: how many are found, and how rare they are.
 struct DropTemplate {
   // Only assets of exactly this class match, not those of its subclasses.
   engine::Ref<ObjectType> itemBaseType;
@@ -46,8 +46,8 @@ class LootSettings : public engine::Asset {
  public:
   const std::vector<DropTemplate>& Templates() const { return templates; }
   const engine::Ref<game::LootTable>& LootTable() const { return lootTable; }
-  // Whether this location never drops the item because of its rarity: there are templates for this
-  // kind of item, but none of them lists the rarity.
+  // Whether locations with these settings never drop the item because of its rarity: there are
+  // templates for this kind of item, but none of them lists the rarity.
   bool LeavesOut(const ItemAsset& asset) const;
 
   static void Describe(engine::Description<LootSettings>& d);

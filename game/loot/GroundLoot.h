@@ -11,7 +11,7 @@ namespace game {
 class Item;
 enum class CurrencyType : int;
 
-// An item or an amount of money on the ground.
+// An item on the ground, or an amount of money if "item" is null.
 struct LootPile {
   std::shared_ptr<game::Item> item;
   CurrencyType currency{};
@@ -25,7 +25,8 @@ class GroundLoot {
  public:
   using Piles = std::vector<LootPile>;
 
-  // Registers the loot that ownGetPiles returns, until this object is destroyed.
+  // Registers loot until this object is destroyed. ownGetPiles must return this loot, and is called
+  // each time the game saves it.
   explicit GroundLoot(std::function<Piles()> ownGetPiles);
   ~GroundLoot();
   GroundLoot(const GroundLoot&) = delete;

@@ -9,7 +9,7 @@ namespace game {
 
 class DropTable;
 
-// The part of a location that the loot module knows.
+// What the loot module needs to know about a location. Implemented by Location in game/world.
 class ILootLocation : public ILocation {
  public:
   // Null while the hero is between two locations.

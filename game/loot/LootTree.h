@@ -31,9 +31,9 @@ struct LootRoll {
   Class characterClass;
   engine::SeededRandom& random;
   int level;
-  // Factors for chances: "quantity" multiplies those of a LootTable's branches, "quality" those of
-  // a QualityLootGroup directly below the table. Groups don't pass these factors on to their own
-  // branches.
+  // These factors multiply chances. "quantity" applies to the branches of a LootTable, "quality" to
+  // those of a QualityLootGroup that is itself a branch of the table. Groups pass 1 for both
+  // factors to their own branches.
   float quantity = 1;
   float quality = 1;
 };
@@ -64,7 +64,7 @@ using LootChances = std::vector<Chanceable<std::unique_ptr<LootProvider>>>;
 // 50 percent.
 class LootTable : public LootProvider {
  public:
-  // Returns a text for the player that lists the items which a chest can contain.
+  // Returns a text for the description of a chest: it lists the items that this table can give.
   std::string GetDescription() const;
 
   static void Describe(engine::Description<LootTable>& d);
@@ -77,7 +77,7 @@ class LootTable : public LootProvider {
   LootChances chanceableLootProviders;
 };
 
-// Returns the possible items of all branches together, in their order.
+// Returns the possible items of all branches, in the order of the branches.
 LootProvider::Items GetAllPossibleDrop(const LootChances& branches, int level);
 
 }  // namespace game

@@ -21,8 +21,8 @@ class DropGroup : public engine::Component {
   static void Describe(engine::Description<DropGroup>&) {}
 };
 
-// These functions take one item from an entry of a group, or list its possible items. An entry can
-// be another group, a pool or a single item.
+// The entries of a group can be other groups, pools or single items. GetItemBase takes one item
+// from an entry, and PossibleDrops lists all items that the entry can give.
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<DropGroup>& group, float dropQuality);
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<SimpleItemBaseGroup>& pool, float);
 engine::Ref<ItemAsset> GetItemBase(const engine::Ref<ItemAsset>& item, float);
@@ -96,7 +96,7 @@ class WeightDropGroup : public ChanceGroup<T> {
   float cachedTotalWeight = -1;
 };
 
-// Gives a random item from a list, of those that the player's class can use.
+// Gives a random item from a list. Leaves out items that the hero's class can't use.
 class ItemBasesGroup : public DropGroup {
  public:
   engine::Ref<ItemAsset> GetItemBase(float dropQuality) override;

@@ -85,7 +85,7 @@ class QualityLootGroupTemplate : public LootGroupTemplate {
   SerializablePairs<engine::Ref<ItemBaseGroup>, float> entries;
 };
 
-// Makes a table of all groups on its object and below it.
+// Makes a loot table of all groups on this object and its children.
 class LootTableTemplate : public engine::Component {
  public:
   std::vector<engine::Ref<ItemAsset>> GetItemAssets();

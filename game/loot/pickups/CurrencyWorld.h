@@ -39,7 +39,7 @@ class CurrencyAnimations : public engine::Asset {
   static void Describe(engine::Description<CurrencyAnimations>& d);
 
  private:
-  // The heaps of each currency must be in ascending order.
+  // The heaps of each currency must be sorted by their amounts, the smallest first.
   std::vector<Heap> heaps;
 };
 

@@ -15,7 +15,8 @@ class IWorldDrop : public IInteractable {
   virtual const std::shared_ptr<game::Item>& Item() const = 0;
 };
 
-// The name and the amount of the item, in the colour of its rarity.
+// Returns what the button for an item on the ground shows: the item's name in the colour of its
+// rarity, its amount and its icon.
 IInteractable::Data DescribeDrop(const Item& item);
 
 }  // namespace game

@@ -16,8 +16,8 @@ class IMagnetizable {
   virtual void MagnetizeTo(engine::SceneObject& target) = 0;
 };
 
-// Flies to its target one second after MagnetizeTo was called. Doesn't react when it gets there:
-// that is the task of other components on its object.
+// Flies to its target one second after MagnetizeTo was called. Only moves the object: other
+// components on it react when it arrives, for example by giving the hero the money.
 class Magnetizable : public engine::Component, public IMagnetizable {
  public:
   void MagnetizeTo(engine::SceneObject& newTarget) override;
