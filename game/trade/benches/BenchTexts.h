@@ -19,8 +19,9 @@ inline constexpr const char* worseColor = "F0404A";
 
 // Example: InColor("14", betterColor) returns "<color=#4AE015>14</color>".
 std::string InColor(const std::string& text, const char* color);
-// Adds one line for each stat: its current value, and that value multiplied by the factor. If color
-// is null, the lines show only the current values.
+// Adds one line for each stat. It shows the current value, and in the given color what this value
+// becomes when it is multiplied by "factor". If color is null, the lines show only the current
+// values.
 void ShowGrowth(ModifiersChangePanel& panel, const std::vector<VisualStatModifier>& modifiers,
                 float factor, const char* color);
 void ShowPrice(PriceLine& line, CurrencyType currency, int amount);

@@ -70,8 +70,8 @@ void CraftingUI::SetRecipe(const RecipeBase* recipe) {
 
 void CraftingUI::OnDrop(const engine::PointerEvent& event) {
   if (selectedRecipe) return Workbench::OnDrop(event);
-  // Ask for a recipe only if the player has dropped an item here. Scrolling the list of recipes can
-  // end in a drop event on this panel, too.
+  // Tell the player to select a recipe first, but only if an item was dropped here. Scrolling the
+  // list of recipes can end in a drop event on this panel, too.
   if (DraggedItem(event)) AskForRecipe();
 }
 

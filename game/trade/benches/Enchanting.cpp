@@ -61,8 +61,9 @@ int Enchanting::UsefulStones() const {
 int Enchanting::StonesToUse() const {
   constexpr float likely = 50;
   const int useful = UsefulStones();
-  // If the player hasn't chosen a number of stones, use stones only if success is unlikely without
-  // them. The player will need the stones more for later enchantment steps.
+  // If the player hasn't chosen a number of stones, use all useful ones if success is unlikely
+  // without stones, and none otherwise. The player will need the stones more for later enchantment
+  // steps.
   return std::min(useful, wantedStones.value_or(ChanceWith(0) < likely ? useful : 0));
 }
 
@@ -71,8 +72,9 @@ float Enchanting::ChanceWith(int stones) const {
   return stones > 0 ? own + static_cast<float>(ChanceStones()->Chance() * stones) : own;
 }
 
-// When the player moves the slider to its end, all useful stones are to be used. Store no limit
-// then, because the next enchantment step may need more stones than the current one.
+// Remembers how many stones the player has chosen. The end of the slider means "all useful stones".
+// Store this as the largest int and not as the present number, because the next enchantment step
+// may need more stones.
 void Enchanting::OnStonesChosen() {
   const int value = stonesSlider->Value();
   wantedStones = value < stonesSlider->MaxValue() ? value : std::numeric_limits<int>::max();

@@ -63,7 +63,8 @@ void IngredientHolder::UpdateVisuals() {
 
 void IngredientHolder::ShowBag(const IIngredient* wanted) {
   constexpr engine::Color enough{0.54f, 0.88f, 0.36f}, tooFew{1, 0.49f, 0.42f};
-  // The player may already be destroyed here: when the scene ends, items leave their slots, too.
+  // When the scene ends, items leave their slots, which calls this function. The player may already
+  // be destroyed then.
   Player* player = Player::Current();
   bagLabel->Object().SetActive(wanted && player);
   if (!wanted || !player) return;

@@ -1,4 +1,4 @@
-// The list of recipes from which the player of a CraftingUI chooses.
+// The list in which the player selects a recipe for the CraftingUI.
 #pragma once
 
 #include <functional>

@@ -29,14 +29,15 @@ class LevelBench : public Workbench {
 
  private:
   EquipmentItem& Placed() const;
-  // 0 while the slider stands at the item's own level.
+  // By how many levels the work would raise or lower the item, as a positive number. 0 while the
+  // slider stands at the item's present level.
   int LvlsToChange() const;
 
   engine::Ref<ReforgingSlider> slider;
   // Shown in place of the slider when the slider would have only one value.
   engine::Ref<engine::Label> warningText;
-  // The item and the levels for which the slider was set up. When one of them changes, the slider
-  // gets another range.
+  // The item, its level and the hero's level when the slider was set up. If one of them has changed
+  // since then, the slider is set up again.
   engine::Ref<const Item> shownItem;
   int shownLvl = 0;
   int shownHeroLvl = 0;

@@ -19,9 +19,9 @@ ENGINE_ENUM(ReforgingMode, int, Upgrade, Downgrade);
 // A slider for whole numbers, such as the future level of an item.
 class ReforgingSlider : public engine::Component {
  public:
-  // In the mode Upgrade, offers the levels from the item's own up to the player's, and selects the
-  // level directly above the item's own. In the mode Downgrade, offers the levels from 1 up to the
-  // item's own, and selects the level directly below the item's own.
+  // Sets the slider up for an item, depending on the mode:
+  // - Upgrade: from the item's level to the player's. The next higher level is selected.
+  // - Downgrade: from 1 to the item's level. The next lower level is selected.
   void Translate(const EquipmentItem& item);
   void Show(int lowest, int highest, int value);
 

@@ -18,14 +18,15 @@ class YieldBench : public Workbench {
 
   // Returns an empty info for an item that the workbench doesn't take.
   virtual ItemAssetInfo YieldOf(const Item& item) const = 0;
-  // Called only if there is at least one total.
+  // Shows what all items together yield. Called only if they yield anything.
   virtual void ShowTotals(const Totals& totals) = 0;
 
   void Awake() override;
   void Show() override;
   Totals GetTotals() const;
 
-  // The overlay of each item holder, in the same order as View().itemHolders.
+  // Each of these shows below a slot what the item in that slot yields. In the same order as
+  // View().itemHolders.
   std::vector<engine::Ref<PriceOverlay>> priceOverlays;
 };
 

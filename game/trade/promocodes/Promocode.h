@@ -29,8 +29,8 @@ struct ApplyCallback {
   bool HasItems() const { return !ReceivedItems.empty(); }
 };
 
-// Gives the player new items as described by the infos. Items that don't fit into the bag wait
-// until there is room.
+// Creates the given items and puts them into the player's bag. Items that don't fit into the bag
+// wait until there is room.
 ApplyCallback GiveItems(Player& user, const std::vector<ItemAssetInfo>& infos);
 
 // An entry in the list of promo codes. It has only a hash of the code, so that nobody can read

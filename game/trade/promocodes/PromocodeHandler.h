@@ -59,7 +59,8 @@ class PromocodeHandler : public engine::Asset {
   ApplyCallback TryApply(Player& user, const std::string& code) const;
   bool TryRunCommand(const std::string& code) const;
   // Accepts a code that contains languageWord and a number between underscores, and selects the
-  // language with that number.
+  // language with that number. Example: if languageWord is "speak", the code "speak_2_" selects
+  // language 2.
   bool TryChooseLanguage(const std::string& code) const;
 
   std::string address;

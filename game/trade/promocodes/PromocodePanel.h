@@ -17,7 +17,8 @@ struct ApplyCallback;
 class PromocodePanel : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& newPlayer) override { player = &newPlayer; }
-  // Also called when checking a code throws an exception.
+  // Says that there is no network connection. This message is also shown when checking a code
+  // throws an exception.
   void OpenNoInternetErrorWindow();
 
   static void Describe(engine::Description<PromocodePanel>& d);

@@ -61,9 +61,9 @@ const EquipmentItemBase* FindBest(const Wanted& wanted) {
   return best;
 }
 
-// Sorts the pieces by their seeds. Don't replace this by std::sort, which may put pieces with equal
-// seeds in another order. The same ingredients would then make another piece than in earlier
-// versions of the game.
+// Sorts the pieces by their seeds. Don't replace this by std::sort: it may put pieces with equal
+// seeds in a different order. The same ingredients would then make a different piece than in
+// earlier versions of the game.
 void Sort(Gear& three) {
   for (auto [left, right] : {std::pair(0, 1), {0, 2}, {1, 2}}) {
     auto &a = three[static_cast<std::size_t>(left)], &b = three[static_cast<std::size_t>(right)];
@@ -146,8 +146,8 @@ std::shared_ptr<ItemInstance> InheritedEquipmentRecipe::Make(const Placed& place
     if (own.empty()) return nullptr;
     inherited.push_back(own[0].GetData());
   }
-  // Roll the main modifiers last. If they were rolled earlier, all later random numbers would
-  // change, and the same ingredients would make another piece than in earlier versions of the game.
+  // Roll the main modifiers last. Rolling them earlier would change all later random numbers. The
+  // same ingredients would then make a different piece than in earlier versions of the game.
   std::vector<RandomModifierData> main;
   for (const auto& modifier : asset->GetMainModifiers(&random)) main.push_back(modifier.GetData());
   return std::make_shared<EquipmentItem>(*asset, model.Lvl(), main, inherited);

@@ -59,7 +59,7 @@ class RandomEquipmentRecipe : public RecipeBase {
 
  protected:
   std::shared_ptr<ItemInstance> Make(const Placed&) const override;
-  // Changes the saved seed, so that the next piece is another one.
+  // Changes the saved seed. Otherwise the recipe would make the same piece again.
   void OnMade(ItemInstance&, const Placed&) const override;
 
  private:

@@ -25,8 +25,8 @@ class IIngredient : public engine::Authored, public IItemTranslatable, public II
   // Whether the item in the slot fits and its amount is sufficient. placed is null if the slot is
   // empty.
   virtual bool Check(const ItemInstance* placed) const = 0;
-  // Counts the items in the bag that fit and can be used up. Locked items can't. Items that lie in
-  // a slot of a workbench count only if alsoPlaced is true.
+  // Counts the items in the bag that fit and can be used up. Locked items don't count. Items that
+  // lie in a slot of a workbench count only if alsoPlaced is true.
   virtual int CountIn(const ItemContainer& bag, bool alsoPlaced) const;
   void Remove(ItemInstance& placed) const;
 

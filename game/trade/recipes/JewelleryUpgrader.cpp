@@ -67,7 +67,7 @@ std::shared_ptr<ItemInstance> UpgradeRecipe::MakeResult(const ItemInstance& old)
   data.lvl = std::max(from->Lvl(), to->Lvl());
   for (auto* rolls : {&data.mainModifiersData, &data.additionalModifiersData}) {
     // Raise each bonus by a third of what is missing to its best value, which is 100 percent. Round
-    // up.
+    // up. Example: 70 percent becomes 80.
     for (RandomModifierData& each : *rolls) each.per += (100 - each.per + 2) / 3;
   }
   to->SetDataT(data);

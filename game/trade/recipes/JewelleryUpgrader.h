@@ -18,7 +18,7 @@ class UpgradeRecipe : public engine::Asset {
  public:
   const engine::Ref<ItemAsset>& TargetItemAsset() const { return targetItemAsset; }
   const engine::Ref<ItemAsset>& ResultItemAsset() const { return resultItemAsset; }
-  // The other items that the upgrade uses up, without the TargetItemAsset itself.
+  // The items that the upgrade uses up in addition to the TargetItemAsset.
   const std::vector<ItemAssetInfo>& IngredientAssets() const { return ingredientAssets; }
   bool Bound() const { return bound; }
   std::shared_ptr<ItemInstance> MakeResult() const;
@@ -45,8 +45,8 @@ class JewelleryUpgrader : public Registry<JewelleryUpgrader> {
 
   const UpgradeRecipe* TryGetUpgradeRecipe(const ItemInstance* item) const;
   bool IsUpgradable(const ItemInstance* item) const { return TryGetUpgradeRecipe(item) != nullptr; }
-  // Counts how much of the ingredient the player can use up to upgrade the item. The item itself
-  // doesn't count.
+  // Counts how much of the ingredient the player can use up to upgrade the item. Leaves out the
+  // item itself, in case the upgrade needs more items of the same kind.
   static int CountFor(const ItemInstance& item, const ItemAsset& ingredient, Player& player);
   // Whether the item and all ingredients lie in the player's bag.
   bool CanUpgrade(const ItemInstance* item, Player& player) const;

@@ -65,7 +65,8 @@ class BuyItemWindow : public Window {
   void BuySeveral(int amount);
 
   engine::Ref<ScalableItemWindow> itemWindow;
-  // Null if the shops sell no stackable goods.
+  // Asks for the number of pieces if a FixedShop sells a stackable product. Null if this window is
+  // never used for such products.
   engine::Ref<ItemAmountWindow> itemAmountWindow;
   engine::Ref<engine::Label> PriceText;
   engine::Ref<engine::Button> BuyButton;

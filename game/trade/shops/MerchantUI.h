@@ -28,8 +28,8 @@ class MerchantUI : public engine::Component {
   void OpenBuyBackWindow();
 
   // GetSellingPrice returns what the merchant pays for the whole stack. GetBuyBackPrice returns
-  // what the player pays to get the stack back. Both are half of the full price. If the full price
-  // is odd, the first is rounded up and the second down.
+  // what the player pays to get the stack back. Both are half of the stack's price. If that price
+  // is odd, the merchant pays one gold more than the player has to pay back.
   static int GetSellingPrice(const Item& item);
   static int GetBuyBackPrice(const Item& item);
 

@@ -31,7 +31,7 @@ class RandomShop : public ShopOf<ShopProduct> {
   // Several item groups for different levels. The player's level selects one of them.
   struct LevelItemGroup {
     float Chance = 1;
-    // Each group with the lowest level for which it is used. The lowest level comes first.
+    // Each key is the lowest level at which its group is used. The lowest key comes first.
     SerializablePairs<int, engine::Ref<ItemBaseGroup>> levelAssets;
 
     const ItemBaseGroup* SelectGroup(int lvl) const;

@@ -24,7 +24,7 @@ class IShopProduct : public engine::Tracked {
 
   virtual const IItemTranslatable& ItemTranslatable() const = 0;
   virtual const IItemInspectable& ItemInspectable() const = 0;
-  // The price of one piece. If the price is money, its asset is the item that stands for the
+  // The price of one piece. It can also be money: its asset is then the item that stands for the
   // currency.
   virtual const ItemAssetInfo& ItemBasePrice() const = 0;
 };
@@ -89,7 +89,7 @@ class ShopProduct : public IShopProduct {
 
 using ShopProducts = std::vector<std::unique_ptr<ShopProduct>>;
 
-// Puts the goods into the buyer's bag, and takes the price from there or from the wallet. Returns
+// Puts the goods into the buyer's bag, and takes the price from the bag or the wallet. Returns
 // false, changes nothing and warns the player if the price can't be paid or the bag is full.
 bool TryTrade(Player& buyer, const std::shared_ptr<Item>& goods, const ItemAssetInfo& price);
 // Sells a product of a shop in the same way, and removes it from the list of products.
