@@ -13,8 +13,8 @@ namespace game {
 class NPCName;
 
 // Something that the player can ask of an NPC, such as a talk or a shop: a button in the NPC's
-// window. The component belongs on the NPC's object or on one below it. A subclass must raise
-// ChangedEvent whenever one of the virtual functions would return something else than before.
+// window. The component belongs on the NPC's object or on one of its children. A subclass must
+// raise ChangedEvent whenever the result of one of the virtual functions changes.
 class InteractAction : public engine::Component, public IChangeCallbackReceiver {
  public:
   void Initialize(const game::NPCName& name);

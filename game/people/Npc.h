@@ -23,9 +23,10 @@ class Location;
 class NPCName;
 class NpcMark;
 
-// An NPC. The player can open its window while it has a visible InteractAction. The actions are
-// components of the NPC's object and its children, and those that AddAction adds later. Above its
-// head the NPC shows the mark of the most important action. docs/people.md shows how to add an NPC.
+// An NPC. The player can open its window while it has a visible InteractAction. Some actions are
+// components of the NPC's object and its children. Others are added by AddAction while the game
+// runs. Above its head the NPC shows the mark of the most important action. docs/people.md shows
+// how to add an NPC.
 class Npc : public engine::Component,
             public IInitializable<Location&>,
             public IChangeCallbackReceiver {
@@ -34,8 +35,8 @@ class Npc : public engine::Component,
   // Call this only after Initialize.
   void AddAction(InteractAction& action);
 
-  // Returns the actions that the window shows, in their order. Among actions of the same order, new
-  // ones come first: the player may just have learned about them.
+  // Returns the actions that the window shows. They are sorted by InteractAction::Order. Among
+  // actions of the same order, new ones come first: the player may just have learned about them.
   std::vector<InteractAction*> GetVisibleActions() const;
   int GetAvailableActionsCount() const;
   // Null if no action is available.
@@ -60,7 +61,7 @@ class Npc : public engine::Component,
   engine::Ref<NPCName> npcName;
   engine::Ref<engine::Sprite> portrait;
   std::string greeting;
-  // The caption of the button that starts the interaction.
+  // The text on the button that the player sees near the NPC. It opens the NPC's window.
   ActionName actionName = ActionName::Interact;
   engine::Ref<engine::Sprite> icon;
   engine::Ref<NpcMark> mark;

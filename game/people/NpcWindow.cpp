@@ -143,8 +143,8 @@ void NpcWindow::SetNpc(Npc* other) {
 
 void NpcWindow::UpdateTabs() {
   const auto actions = npc->GetVisibleActions();
-  // With many actions make the buttons lower, so that the heading and the close button stay on the
-  // screen.
+  // With many actions reduce the height of the buttons, so that the heading and the close button
+  // stay on the screen.
   constexpr std::size_t many = 10;
   if (auto* grid = content->Get<engine::GridLayoutGroup>()) {
     grid->SetCellSize({grid->CellSize().x, actions.size() > many ? 36.0f : 46.0f});

@@ -42,8 +42,9 @@ class InteractActionTranslation : public engine::Component {
   engine::Ref<InteractAction> action;
 };
 
-// Updates its buttons when the NPC's actions change. Closes when the NPC disappears or has no more
-// visible actions. Windows that an action opens cover the buttons, but not the portrait.
+// The window of an NPC. Updates the buttons when the NPC's actions change. Closes when the NPC
+// disappears or has no more visible actions. Windows that an action opens cover the buttons, but
+// not the portrait.
 class NpcWindow : public Window {
  public:
   void Open(Npc& person);

@@ -59,8 +59,8 @@ class DialogueVariantsPanel : public engine::Component {
 // Prints what the NPC says letter by letter, and then shows the possible answers. Closes when the
 // dialogue has ended.
 //
-// In the window's object template, the list of answers is the endMark of the Printer: the object
-// that the Printer shows when the text is complete.
+// A Printer writes the text. When the text is complete, the Printer activates the object that is
+// set as its endMark. In the object template of this window, this is the list of answers.
 class DialoguePanel : public Window {
  public:
   using OnDialogueEnd = std::function<void(EndResult)>;

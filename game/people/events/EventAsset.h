@@ -62,14 +62,14 @@ class EventAsset : public engine::Asset {
   engine::Ref<engine::Sprite> background;
   EventDay start;
   EventDay end;
-  // From this level on, the player can travel to the event by a button in the event's window.
+  // A button in the event's window takes the hero to the event. It can be used from this level on.
   int minLvl = 1;
   // Each piece of this item that the player picks up adds one to the progress.
   engine::Ref<ItemAsset> progressItemAsset;
   // The location to which the event's window offers to travel. Null if the event takes place
   // everywhere.
   engine::Ref<LocationAsset> startLocationAsset;
-  // Other locations of the event for players of higher levels, the easiest first.
+  // Further locations of the event, for heroes of higher levels. The easiest comes first.
   std::vector<engine::Ref<LocationAsset>> furtherLocationAssets;
   // Sorted by requiredProgress, the lowest first.
   std::vector<EventRewardAsset> rewards;

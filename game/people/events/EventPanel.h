@@ -27,8 +27,8 @@ class ItemTranslationsPanel;
 class LocationAsset;
 struct EventReward;
 
-// Shows one reward: its items, and below them the progress that it requires, a button to claim it,
-// or a text that it was claimed.
+// Shows one reward: its items, and below them one of three things. This is the progress that the
+// reward requires, a button to claim the reward, or a text that it was claimed.
 class EventRewardBlock : public engine::Component {
  public:
   void Translate(int progress, engine::Ref<engine::Sprite> progressItem, const EventReward& reward,

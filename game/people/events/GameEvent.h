@@ -30,7 +30,6 @@ struct EventData {
   static void Describe(engine::Description<EventData>& d);
 };
 
-// One reward of an event, and whether the player has claimed it.
 struct EventReward {
   const EventRewardAsset& asset;
   bool received = false;

@@ -1,5 +1,5 @@
-// Guides that open when the player opens the bag, if a condition is met. Each opens only once for
-// each character.
+// Guides that open when the player opens the bag, if a condition is met. Each guide opens only once
+// for each hero.
 #include <algorithm>
 
 #include "engine/content/Describe.h"

@@ -23,7 +23,7 @@ class GuideAsset;
 class GuideCaller : public engine::Component {
  public:
   void Call();
-  // Opens the guide only if this character hasn't seen it yet.
+  // Opens the guide only if the current hero hasn't seen it yet.
   void CallOnce();
 
   static void Describe(engine::Description<GuideCaller>& d);
@@ -33,8 +33,8 @@ class GuideCaller : public engine::Component {
 };
 
 // Opens a guide if the bag has armour but the hero wears none. Checks this each time the component
-// is enabled. Once a check has found armour in the bag, the guide never opens again for this
-// character, even if it didn't open then.
+// is enabled, until it finds armour in the bag for the first time. If the hero wears armour already
+// then, the guide never opens for this hero.
 class InventoryGuideCaller : public GuideCaller {
  public:
   static void Describe(engine::Description<InventoryGuideCaller>& d);
@@ -53,7 +53,8 @@ class InventoryGuideCaller : public GuideCaller {
 };
 
 // Raises its event when the player touches this trigger for the first time, and then destroys its
-// object. If an id is set, the event is raised only once for each character.
+// object. If an id is set, each hero triggers the event only once, even if the location is loaded
+// again.
 //
 // The event waits until the player has landed and no monster is attacking: a guide that opens
 // during a jump or a fight would interrupt the player.
