@@ -34,7 +34,7 @@ void Goal::SetAmount(int amount) {
 
 void Goal::AddAmount(int amount) {
   if (IsCompleted()) return;
-  // Don't add the amounts: the sum could exceed the range of int.
+  // Compare before adding: the sum could exceed the range of int.
   SetAmount(amount > RequiredAmount() - currentAmount ? RequiredAmount() : currentAmount + amount);
 }
 
@@ -214,9 +214,9 @@ void Quest::OnStepChanged() {
   if (currentStep->IsCompleted() && !CurrentStepIsLast()) {
     auto next = std::ranges::find(steps, currentStep, [](const QuestStep& each) { return &each; });
     SelectStep(&*++next);
-    // Save the new step now. Goals that count items in the bag never raise NeedToBeSaved. If the
-    // player lost such an item and restarted the game, the quest would be back at the previous
-    // step.
+    // Save the new step now. The completed goal may count items in the bag, and such goals never
+    // raise NeedToBeSaved. If the player lost such an item and restarted the game, the quest would
+    // be back at the previous step.
     NeedToBeSaved();
   }
   ChangedEvent();

@@ -145,8 +145,8 @@ class Quest : public engine::Tracked {
   std::string GetReportObjectiveDescription() const;
 
   QuestData GetQuestData() const;
-  // Restores saved progress. Call this before Initialize. Returns false if data has another number
-  // of goals than the quest.
+  // Restores saved progress. Call this before Initialize. Returns false if the number of goals in
+  // "data" differs from that of the quest.
   bool TrySetQuestData(const QuestData& data);
 
   void Initialize(Player& newOwner);

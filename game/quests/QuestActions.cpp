@@ -96,7 +96,7 @@ class OpenLocation : public IQuestAction {
 };
 ENGINE_CLASS(OpenLocation);
 
-// Plays a cutscene above all other windows.
+// Plays a cutscene in front of all other windows.
 class TellStory : public IQuestAction {
  public:
   bool Invoke(Player&) const override {

@@ -99,14 +99,15 @@ class QuestAsset : public engine::Asset {
   // Whether the player meets the requirements that the quest itself sets. QuestNote::CanBeAccepted
   // also checks whether the quest is taken, finished or in cooldown.
   bool CanAccept(Player& player) const;
-  // The items that this quest gives or asks for, and that exist only for quests.
+  // The quest items that this quest gives or asks for. Leaves out ordinary items, such as potions.
   std::set<const ItemAsset*> Things() const;
   // 0 if the quest requires no level.
   int RequiredLvl() const;
   // The quest's place in the main story, counted from 1. 0 for quests outside the main story. If
   // two quests have the same number, a player can play only one of them.
   int Chapter() const { return chapter; }
-  // Whether the quest belongs to the main story or to a side story. All other quests are errands.
+  // Whether the quest belongs to the main story or to a side story. Such quests require no level,
+  // and can be finished only once. All other quests are errands.
   bool IsStory() const { return type == QuestType::Single && RequiredLvl() == 0; }
   // Leaves out rewards that the player's class can't use.
   std::vector<ItemAssetInfo> GetRewards(const Player& player) const;

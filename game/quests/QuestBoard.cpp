@@ -47,8 +47,9 @@ void QuestBoard::OnTimeKnown(std::int64_t now) {
   SaveList(rolledQuestIdsKey.Of(player->Id()), ids);
 }
 
-// Also returns false if the saved time lies in the future, so that the board selects new quests.
-// Such a time must be an error, because the board saves only the current network time.
+// Whether the selected quests are less than a day old. Also returns false if the saved time lies in
+// the future, so that the board selects new quests. Such a time must be an error, because the board
+// saves only the current network time.
 bool QuestBoard::IsFromToday(std::int64_t now) const {
   return lastUpdateTime > 0 && lastUpdateTime <= now && now - lastUpdateTime <= updateEvery;
 }

@@ -14,18 +14,19 @@ class Player;
 class Quest;
 class QuestAsset;
 
-// Selects some quests at random each day, and ends their cooldowns. Days are measured by the
-// network time. While the network time isn't known, the selection stays the same. Call Open when
-// the player reads the board.
+// Offers a few quests, which it selects at random. When the player reads the board and the
+// selection is more than a day old, selects new quests and ends their cooldowns. Days are measured
+// by the network time. While the network time isn't known, the selection stays the same. Call Open
+// when the player reads the board.
 class QuestBoard : public engine::Component {
  public:
   static constexpr std::size_t dailyQuestAmount = 5;
   static constexpr std::int64_t updateEvery = 86'400;  // seconds
 
   void Open(Player& reader);
-  // Today's quests, in the order of their files.
+  // The selected quests, in the order of their files.
   const std::vector<const QuestAsset*>& DailyQuests() const { return dailyQuestBases; }
-  // Returns false if the quest isn't one of today's quests, or if it isn't complete.
+  // Returns false if the board hasn't selected this quest, or if the quest isn't complete.
   bool TryFinishQuest(Player& reader, const Quest& quest);
 
   static void Describe(engine::Description<QuestBoard>& d);

@@ -68,7 +68,7 @@ void QuestNote::LoadTakenQuests() {
     if (!asset) keptRecords.push_back(data);
     if (!asset || IsTaken(*asset)) continue;
     auto quest = std::make_shared<Quest>(*asset);
-    // TrySetQuestData fails if the quest has another number of goals than when it was saved. Such a
+    // TrySetQuestData fails if the quest now has more or fewer goals than when it was saved. Such a
     // quest is removed from the quest log.
     if (quest->TrySetQuestData(data)) Add(std::move(quest));
   }

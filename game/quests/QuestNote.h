@@ -96,9 +96,9 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   // Raised after any progress in a quest and after any change in the lists of quests.
   engine::Event<> ChangedEvent;
   engine::Event<> SelectedQuestChangedEvent;
-  // Raised when the player kills a character. Goals that count kills listen to this event, and not
-  // to the player's own kill handlers: goals add and remove listeners while the event is being
-  // raised, which the kill handlers don't allow.
+  // Raised when the player kills a character. Goals that count kills listen to this event. They
+  // can't use the player's own kill handlers: a kill may complete a goal, and listeners are then
+  // added and removed while the kill is still being reported. Kill handlers don't allow this.
   engine::Event<Character&> OwnerKilledSomeone;
 
   Step JoinsAt() const override { return Step::Quests; }

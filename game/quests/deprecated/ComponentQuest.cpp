@@ -44,7 +44,7 @@ void Goal::SetAmount(int amount) {
 
 void Goal::AddAmount(int amount) {
   if (IsCompleted()) return;
-  // Don't add the amounts: the sum could exceed the range of int.
+  // Compare before adding: the sum could exceed the range of int.
   SetAmount(amount > requiredAmount - currentAmount ? requiredAmount : currentAmount + amount);
 }
 

@@ -172,11 +172,11 @@ class Quest : public engine::Component {
   std::string GetObjectivesDescription(bool inProgress) const;
   std::string GetReportObjectiveDescription() const;
 
-  // Selects the next step if the current one is complete.
+  // Selects the next step if the current one is complete, and then raises ChangedEvent.
   void CallChanged();
   void CallNeedToBeSaved() { NeedToBeSaved(); }
   QuestData GetQuestData() const;
-  // Returns false if data has another number of goals than the quest.
+  // Returns false if the number of goals in "data" differs from that of the quest.
   bool TrySetQuestData(const QuestData& data);
 
   engine::Event<> ChangedEvent;

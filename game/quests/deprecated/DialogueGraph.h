@@ -111,8 +111,8 @@ class Dialogue : public engine::Asset {
   void Roll(OldInterlocutor& interlocutor, Player& player) const;
   void Roll(const Node* node, OldInterlocutor& interlocutor, Player& player) const;
 
-  // Both functions return a taken quest that the player can hand in during this dialogue, or null.
-  // FindTakenQuest also returns a quest whose goals aren't complete yet.
+  // Both functions return a taken quest for which this dialogue has a FinishQuest node, or null.
+  // FindCompletedQuest returns the quest only if all of its goals are complete.
   const Quest* FindTakenQuest(Player& player) const { return FindQuest(player, false); }
   const Quest* FindCompletedQuest(Player& player) const { return FindQuest(player, true); }
   // Returns the first quest that the dialogue can offer now, or null.

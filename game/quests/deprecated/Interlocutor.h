@@ -26,8 +26,8 @@ class QuestAsset;
 
 namespace DialoguesV2 {
 
-// The mark above an NPC's head. If several are due, the NPC shows the one that comes last in this
-// list.
+// The mark above an NPC's head. If the NPC's responsibilities ask for different marks, the NPC
+// shows the one that comes last in this list.
 ENGINE_ENUM(InterlocutorStatus, int, None, YellowExclamationMark, YellowQuestionMark,
             OrangeQuestionMark);
 
@@ -44,7 +44,8 @@ class IInterlocutorResponsibility : public engine::Component {
   engine::Event<IInterlocutorResponsibility&> DestroyedEvent;
 
  protected:
-  // The name and color of the touch area, and the mark that the NPC shows while the area is active.
+  // The text on the player's button for the touch area and its color, and the mark that the NPC
+  // shows while the area is active.
   struct Look {
     const char* name;
     engine::Color color;
@@ -69,8 +70,8 @@ class IInterlocutorResponsibility : public engine::Component {
   engine::Ref<Interactable> interactable;
 };
 
-// Base class of QuestGiver and QuestFinisher. Both are meant for the player who is in the game when
-// the component is added.
+// Base class of QuestGiver and QuestFinisher. Belongs to one player: the one who is in the game
+// when the component is added.
 class QuestResponsibility : public IInterlocutorResponsibility {
  public:
   void Initialize(Interlocutor& owner, const game::QuestAsset& asset,

@@ -12,7 +12,8 @@ namespace game {
 
 void CollectModule::OnInitialize() { itemContainer = &PlayerItems::Of(Owner()).Inventory(); }
 
-// Call Recount last: if it completes the step, EndTrack has already run when Recount returns.
+// Add the listeners before Recount. Recount may complete the step, which calls EndTrack at once.
+// Listeners that are added after that would never be removed.
 void CollectModule::BeginTrack() {
   itemContainer->ChangedEvent.Add(this, &CollectModule::RecountLater);
   itemContainer->OverflowItemContainer().ChangedEvent.Add(this, &CollectModule::RecountLater);

@@ -75,7 +75,8 @@ class DropKillModule : public KillListener {
 };
 
 // Counts a monster that the player killed before taking the quest. The proof is an item that the
-// monster dropped: if the player has this item, the kill counts. Never lowers the progress.
+// monster dropped: if the player has this item, the kill counts. Never lowers the progress, because
+// the KillModule of the same goal may have counted more kills.
 class ProofModule : public CollectModule {
  public:
   using CollectModule::CollectModule;

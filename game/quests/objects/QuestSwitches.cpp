@@ -16,8 +16,8 @@ namespace {
 
 QuestNote& CurrentNote() { return QuestNote::Of(*Player::Current()); }
 
-// Raises one of three events, depending on the state of a goal: once at the start, and again after
-// each change in the quest log.
+// Chooses one of three events by the state of a goal, and raises it. Does this at the start, and
+// again after each change in the quest log.
 class QuestGoalEvent : public engine::Component {
  public:
   void UpdateState() {
@@ -138,8 +138,8 @@ class ActionOnQuestState : public engine::Component {
 };
 ENGINE_CLASS(ActionOnQuestState);
 
-// Raises one of two events, depending on whether a goal is in progress: once at the start, and
-// again after each change in the quest log.
+// Raises one event while a goal is in progress, and another one while it isn't. Does this at the
+// start, and again after each change in the quest log.
 class GoalProgressChecker : public engine::Component {
  public:
   void UpdateInteractable() {

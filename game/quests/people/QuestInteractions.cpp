@@ -61,9 +61,9 @@ int QuestGiver::Urgency() const {
   return Quest().IsStory() ? std::numeric_limits<int>::max() : Quest().RequiredLvl();
 }
 
-// During the quest's cooldown the button stays visible, but only if the player meets the
-// requirements of the quest. Otherwise a player without a network would see all quests of the quest
-// board, because all of them then count as in cooldown.
+// During the quest's cooldown the button stays visible, and shows the remaining time. But quests
+// whose requirements the player doesn't meet are always hidden. Otherwise a player without a
+// network would see all quests of the quest board, because their cooldowns can't be computed.
 bool QuestGiver::HideUnavailable() const {
   return !Note().InCooldown(Quest()) || Note().IsTaken(Quest()) ||
          !Quest().CanAccept(*Player::Current());

@@ -8,7 +8,8 @@
 namespace game {
 namespace {
 
-// A dialogue whose beginning depends on which chapters of the story the player has finished.
+// Starts a dialogue whose first text depends on which chapters of the story the player has
+// finished.
 class StoryTeller : public Teller {
  public:
   struct Chapter {

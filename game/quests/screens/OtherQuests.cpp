@@ -84,9 +84,9 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Show();
   }
 
-  // Writes to the log which NPC offers the next chapter. Many NPCs may offer quests, and all show
-  // the same mark. Doesn't repeat the same text for some seconds, in case the player goes back and
-  // forth between two locations.
+  // Writes to the log which NPC offers the next chapter. The marks above the NPCs don't tell this:
+  // they look the same for errands. Doesn't repeat the same text for some seconds, in case the
+  // player goes back and forth between two locations.
   void LogNextChapter(Location&) {
     constexpr double repeatAfter = 30;
     const Lines now = DescribeNextChapter();

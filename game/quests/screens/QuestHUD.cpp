@@ -21,7 +21,7 @@ ENGINE_CLASS(QuestHUD);
 
 namespace {
 
-// New characters have an empty text for this setting, not a number. In that case GetInt returns its
+// For a new hero, the saved value is an empty text and not a number. GetInt then returns its
 // default, so the panel isn't folded.
 const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Text);
 
