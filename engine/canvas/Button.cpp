@@ -74,8 +74,8 @@ void Button::ShowState() {
   const bool pressed = on && fingers > 0;
   Ref<Sprite> sprite = !on ? offSprite : pressed ? pressedSprite : nullptr;
   if (image && sprite != stateSprite) {
-    // If the image shows its normal sprite now, remember that sprite, to restore it later. Do so at
-    // each change: the game may have set another normal sprite since the last one.
+    // Remember the image's normal sprite before another one replaces it. Do so each time: the game
+    // may have changed the normal sprite since the last time.
     if (!stateSprite) normalSprite = image->Sprite();
     image->SetSprite(sprite ? sprite : normalSprite);
     stateSprite = sprite;
@@ -87,7 +87,8 @@ void Button::ShowState() {
       sunkTo = rect.AnchoredPosition() + pressedShift;
       rect.SetAnchoredPosition(sunkTo);
     } else if (rect.AnchoredPosition() == sunkTo) {
-      // Move the label back up, unless a layout has done so already: then it isn't at "sunkTo".
+      // Move the label back up. If a layout has moved it meanwhile, it isn't at "sunkTo" any more
+      // and stays where it is.
       rect.SetAnchoredPosition(sunkTo - pressedShift);
     }
     sunk = pressed;

@@ -57,7 +57,7 @@ class CanvasPainter {
 
 void TellSizes(SceneObject& object) {
   if (auto* rect = object.Get<RectTransform>()) rect->TellSize();
-  // Use an index: a listener may add and remove children.
+  // Use an index instead of an iterator: a listener of SizeChanged may add or remove children.
   for (std::size_t i = 0; i < object.Children().size(); ++i) {
     if (object.Children()[i]->ActiveSelf()) TellSizes(*object.Children()[i]);
   }

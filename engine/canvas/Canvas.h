@@ -17,8 +17,8 @@ class RectTransform;
 ENGINE_ENUM(CanvasMode, int, Screen, World);
 
 // Paints the interface elements on its object and on all descendants. Parents are painted before
-// their children, and children in their order. Elements are painted anew only if something has
-// changed since the last frame.
+// their children, and siblings in their order in the scene. Elements are painted anew only if
+// something has changed since the last frame.
 //
 // A canvas inside another canvas is painted separately: its sorting order decides which canvases it
 // covers. Masks of the outer canvas don't clip it, but the CanvasGroups among its parents still

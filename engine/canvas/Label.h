@@ -19,8 +19,8 @@ class Label : public Graphic, public ILayoutSized {
 
   // The text as it was set, with its tags.
   const std::string& Text() const { return text; }
-  // Can be called in each frame: takes no time if the text is the same, and allocates no memory
-  // unless the text is longer than all before.
+  // Can be called in each frame. Does nothing if the text hasn't changed, and allocates memory only
+  // if the text is longer than every earlier text of this label.
   void SetText(std::string_view newText);
 
   const TextFormat& Format() const { return format; }

@@ -40,7 +40,8 @@ class LastPress {
  private:
   Aim aim;
   double until = 0;  // until this time, presses on something else are ignored
-  // Each press that prolongs the time moves "until" to at least this many seconds after that press.
+  // When another press prolongs the time, "until" becomes at least the time of that press plus this
+  // many seconds.
   double pause = 0;
   // If the player has meanwhile pressed another thing in the world: that thing, and the time of the
   // first press on it.

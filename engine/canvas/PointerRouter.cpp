@@ -216,8 +216,9 @@ void PointerRouter::Release(int pointer, Vector2 position) {
                                 : nullptr;
 
   Send(held.pressed, &IPointerUp::OnPointerUp, event);
-  // For buttons that stand for things in the world (see IWorldButton), compare the things. By now
-  // the same button may stand for another thing, or the same thing may have another button.
+  // If the button stands for a thing in the world (see IWorldButton), compare the things instead of
+  // the buttons. Since the press, the button may have been given another thing, or the thing
+  // another button.
   bool isClick = clicked && (held.aim.isInWorld || clicked == held.clickable) &&
                  PressDebouncer::AimAt(clicked.Get()).target == held.aim.target;
   // If the element is dropped into the object that already contains it, nothing would change. The
@@ -231,8 +232,8 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, event);
 }
 
-// This is needed because the buttons of things in the world can move away from under a resting
-// finger, for example when loot drops beside the thing.
+// The button of a thing in the world can move away from under a resting finger, for example when
+// loot drops beside the thing. The release must still click the thing then.
 bool PointerRouter::StillClicksTarget(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
   const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;

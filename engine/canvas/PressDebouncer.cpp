@@ -37,10 +37,9 @@ PressDebouncer::Aim PressDebouncer::AimOf(const Tap& tap) const {
   return AimAt(NearestClickable(canvases.Hit(tap.spot)));
 }
 
-// Checks whether a tap on exactly the same point as the earlier one would now hit something new.
-// Don't check the point of the new tap: two neighbouring buttons can be so close that taps on them
-// count as taps on the same spot. The second button would then seem new, and a quick tap on it
-// would be ignored.
+// For each earlier tap near this spot, checks whether another tap on exactly the earlier point
+// would now hit something new. What lies under the new tap doesn't matter: it may be a neighbouring
+// button that was there all the time, and a quick tap on that button must count.
 bool PressDebouncer::Forbid(Vector2 spot) const {
   return std::ranges::any_of(taps, [&](const Tap& tap) {
     return IsAt(tap, spot) && tap.press.Forbids(AimOf(tap), lightTime);

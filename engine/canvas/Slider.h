@@ -53,7 +53,8 @@ class Slider : public Component, public IPointerDown, public IDrag {
   Ref<RectTransform> fill;
   Ref<RectTransform> handle;
   // Horizontal distance from the middle of the handle to the finger that holds it, in the track's
-  // units. So the handle doesn't jump when the finger touches it beside its middle.
+  // units. Dragging keeps this distance, so the handle doesn't jump when the finger touches its
+  // left or right part.
   float grabbedAt = 0;
 };
 

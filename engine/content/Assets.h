@@ -33,7 +33,7 @@ class Resource : public Tracked {
 
 using Resources = std::vector<std::shared_ptr<Resource>>;
 
-// Provides the assets of one class that aren't written as JSON files, such as sprites, sounds or
+// Provides all assets of a class that has no JSON files, such as all sprites, all sounds or all
 // fonts.
 class AssetSource {
  public:
@@ -47,9 +47,9 @@ class AssetSource {
   virtual bool IsSmall() const { return false; }
 };
 
-// What a template or a data asset refers to, and what has to be loaded together with it.
-// "resources" are the sprites, sounds and other assets that don't have a JSON file of their own.
-// Each is stored with the AssetSource that provides it.
+// The content to which a template or a data asset refers, and which has to be loaded together with
+// it. "resources" are the sprites, sounds and other assets that don't have a JSON file of their
+// own. Each is stored with the AssetSource that provides it.
 struct NamedContent {
   std::set<std::pair<AssetSource*, Asset*>> resources;
   std::set<const Template*> templates;

@@ -28,8 +28,8 @@ std::string DeriveKey(std::string_view password, std::string_view salt, int iter
 
 // AES-256 in CBC mode with PKCS7 padding. The key has 32 bytes, the initialization vector 16.
 std::string Encrypt(std::string_view clear, std::string_view key, std::string_view vector);
-// Empty if the key or the data is wrong. That can't always be noticed: a wrong key sometimes gives
-// a random text.
+// Empty if the key or the data is found to be wrong. A wrong key isn't always noticed: the result
+// is then random bytes.
 std::optional<std::string> Decrypt(std::string_view cipher, std::string_view key,
                                    std::string_view vector);
 

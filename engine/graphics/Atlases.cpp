@@ -111,7 +111,8 @@ class SeveralAtlases : public Resource {
   Resources all;
 };
 
-// An atlas, whether its pixels are loaded or not: its textures, and the files with their pixels.
+// The textures of an atlas, and the files from which their pixels are loaded. Exists even while the
+// pixels aren't in memory.
 class Atlas : public IPixelSource {
  public:
   Atlas(World& ownWorld, std::string ownName) : world(ownWorld), name(std::move(ownName)) {}

@@ -29,9 +29,9 @@ unsigned CompilePart(GLenum kind, const std::string& source) {
   return shader;
 }
 
-// A draw list that needs at most this many draw calls gets calls with one texture each. Only for
-// longer lists, several textures share a call. On some devices that is slower, because the shader
-// of such a call reads all of its textures for each pixel.
+// If a draw list needs at most this many draw calls, each call uses a single texture. For longer
+// lists, one call can use several textures. That saves calls, but is slower on some devices,
+// because the shader then reads all of its textures for each pixel.
 constexpr std::size_t callsWithOneTexture = 16;
 
 }  // namespace

@@ -12,8 +12,8 @@ namespace engine {
 class IPixelSource {
  public:
   virtual ~IPixelSource() = default;
-  // Called for all textures that are about to be painted, before the first of them is. Slow sources
-  // begin to load here, so that all textures load at the same time.
+  // Called for all textures of a frame before any of them is painted. Slow sources begin to load
+  // here, so that all textures load at the same time.
   virtual void Fetch() {}
   // Called just before the texture is painted. When this returns, the texture must have its pixels.
   virtual void BeforeShown() = 0;

@@ -41,8 +41,8 @@ class SceneObject final : public Tracked {
 
   std::string name;
   std::string tag;
-  // The position on a third axis. The engine doesn't use it: sorting layers decide what is drawn in
-  // front.
+  // The position on a third axis, as content files set it. It has no effect: sorting layers decide
+  // what is drawn in front.
   float z = 0;
   // Raised when the object is destroyed, even if it was never active.
   Event<> Destroyed;

@@ -95,7 +95,7 @@ class Physics : public Tracked {
   friend class Joint;
   struct Simulation;
 
-  // Two colliders as one number, which is the same whichever of them comes first.
+  // Identifies two colliders by one number. PairOf(a, b) and PairOf(b, a) return the same number.
   using Pair = std::uint64_t;
   static Pair PairOf(const Collider& a, const Collider& b);
 

@@ -79,8 +79,8 @@ class Animator : public Component {
     double eventsRaisedUntil = 0;
     float length = 0;
     bool loops = false;
-    // Whether the animation has ended. An animation that loops never ends; for it, the result is
-    // whether a round has ended since the time "since".
+    // If the animation loops: whether a round has ended since the time "since". Otherwise: whether
+    // the animation has ended.
     bool Ended(double since) const;
   };
 

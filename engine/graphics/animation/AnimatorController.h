@@ -18,7 +18,8 @@ class Reader;
 // object's parent.
 ENGINE_ENUM(AnimatedValue, int, X, Y, Rotation, Scale, ScaleX, ScaleY, Alpha, Active);
 
-// A state machine for animations. Figures with the same kinds of clips share one. In content files:
+// A state machine for animations. Figures with the same kinds of clips can share one controller. In
+// content files:
 //
 //   {"$class": "AnimatorController",
 //    "bools": {"IsWalking": false}, "floats": {"MoveSpeed": 1}, "triggers": ["Death"],
