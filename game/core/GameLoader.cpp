@@ -85,7 +85,7 @@ engine::Task<> GameLoader::Initialize() {
   while (!menu.IsReady()) co_await world.NextPoll();
   auto* scene = dynamic_cast<engine::Template*>(menu.Get());
   if (!scene) throw std::runtime_error("there is no menu");
-  // Clear destroys this object together with its scene, so don't use any member after it.
+  // Clear destroys this object together with its scene, so use no member after that call.
   co_await world.NextPoll();
   world.scene.Clear();
   scene->Create();

@@ -29,7 +29,8 @@ struct FileWrite {
 namespace {
 
 constexpr const char* ending = ".qvx";
-// Under keys with this prefix, the key-value store contains texts that aren't in their files yet.
+// The prefix of the keys under which the key-value store holds waiting texts. These are texts that
+// still have to be written to their files.
 const std::string waitingPrefix = "File/";
 // Keys with this prefix mark files that must be quarantined before a waiting text overwrites them.
 // The store saves such a mark together with the text. So if the process is killed, the next run

@@ -58,8 +58,8 @@ class TransactionalFiles : public engine::Tracked {
   // Returns the paths of the text's file and of its backup.
   std::array<std::filesystem::path, 2> PlacesOf(const std::string& key) const;
   std::string MarkOf(const std::filesystem::path& place) const;
-  // Returns the text that the store still contains for this key; null if there is none. An empty
-  // text means that the file will be deleted.
+  // Returns the waiting text of this key: the one in the store that still has to be written to its
+  // file. Null if there is none. If the text is empty, the file still has to be deleted.
   const std::string* Waiting(const std::string& key) const;
   std::vector<std::string> KeysWaiting(const std::string& below = "") const;
   std::string Read(const std::filesystem::path& file);

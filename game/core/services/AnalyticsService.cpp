@@ -31,7 +31,7 @@ void AnalyticsService::TryLogEvent(const std::string& name) {
   try {
     services->analytics->LogEvent(name);
   } catch (const std::exception&) {
-    // Analytics aren't worth an error message.
+    // Ignore the error: the player loses nothing if an event isn't counted.
   }
 }
 
