@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// Requests that the canvas around this object is repainted. Canvases that lie inside it need no
+// Requests a repaint of the canvas around this object. Other canvases inside the group need no
 // request: they notice by themselves that their alpha has changed.
 void Repaint(const SceneObject& object) {
   if (auto* rect = object.GetInParents<RectTransform>()) rect->MarkPainting();

@@ -23,8 +23,8 @@ class Hotkey : public Component {
     engine::Key key = engine::Key::None;
     // The point on the element that the key presses, from (-1, -1) at its lower left to (1, 1) at
     // its upper right. If several keys are held, their points are combined: Up and Right together
-    // move a joystick diagonally. Each coordinate comes from the last pressed key for which it
-    // isn't 0.
+    // move a joystick diagonally. If keys contradict each other, such as Left and Right, the one
+    // that was pressed last counts.
     Vector2 point;
 
     static void Describe(Description<Binding>& d);

@@ -32,7 +32,7 @@ class LastPress {
 
   // Whether the press was so long ago that it doesn't affect other presses any more.
   bool IsOver(double time) const { return time >= until; }
-  // Whether a press must be ignored if it would hit the target of "now".
+  // Whether a press at this time must be ignored if it would hit now.target.
   bool Forbids(const Aim& now, double time) const;
   // Call this when the player has pressed again. Prolongs the time in which presses are ignored.
   void Prolong(const Aim& now, double time);

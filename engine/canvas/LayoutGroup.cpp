@@ -81,9 +81,9 @@ void LinearLayoutGroup::SetStretch(bool width, bool height) {
   MarkLayout();
 }
 
-// The size of a child before spare space is shared out. This is the child's preferred size or,
-// without one, its current size. But if the group stretches its children, the current size only
-// comes from the last layout. Then a child without a preferred size counts as 0.
+// The size of a child before spare space is shared out: its preferred size. A child without a
+// preferred size keeps its current size, unless the group stretches its children. In that case it
+// begins at 0, because its current size is only the result of the last layout.
 float LinearLayoutGroup::BaseSize(const RectTransform& child, Axis axis) const {
   float own = Stretches(axis) ? 0 : Along(child.Size(), axis);
   return std::max(0.0f, engine::PreferredSize(child, axis).value_or(own));

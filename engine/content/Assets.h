@@ -42,8 +42,8 @@ class AssetSource {
   virtual Asset* Find(const std::string& key) = 0;
   // Returns the data that must be in memory while this asset is used. May be null.
   virtual std::shared_ptr<Resource> Acquire(Asset& asset) = 0;
-  // Whether Acquire returns only a little data for each asset. That is true for sounds, for
-  // example: a data asset that refers to a sound keeps it in memory for the whole run.
+  // Whether each asset needs only little memory, as sounds do. A data asset that refers to such a
+  // small asset keeps it in memory for the whole run.
   virtual bool IsSmall() const { return false; }
 };
 

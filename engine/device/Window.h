@@ -41,8 +41,8 @@ class Window : public Tracked {
   // Shows an error message in a window of its own. Works without a World, for errors before the
   // game has started.
   static void Tell(const std::string& title, const std::string& text);
-  // The label of a key on the player's own keyboard. Key names a key by its English label, so on a
-  // French keyboard this is "A" for Key::Q.
+  // The label of a key on the player's own keyboard. The values of Key are named after the labels
+  // of an English keyboard. So on a French keyboard, this function returns "A" for Key::Q.
   static std::string SignOf(Key key);
   // Shows what has been painted since the last call.
   void Present();

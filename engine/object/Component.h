@@ -87,8 +87,9 @@ class Component : public Authored, public Tracked {
   friend class SceneObject;
   friend class Routines;
 
-  // Called each frame. A subclass overrides those that it needs, and must never call the versions
-  // of this class: they tell the scene that this component doesn't need the call.
+  // Called each frame. A subclass overrides only the functions that it needs. An override must
+  // never call the version of this class, which tells the scene that the component doesn't need the
+  // call.
   virtual void Update();
   virtual void LateUpdate();
   // Called before each physics step.

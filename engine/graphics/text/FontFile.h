@@ -40,7 +40,7 @@ struct GlyphBitmap {
 class FontFile {
  public:
   // Makes the fonts in this folder available. A font replaces an earlier one of the same name,
-  // unless that has already been opened.
+  // unless the earlier one has already been opened.
   static void AddFolder(const std::filesystem::path& folder);
   // Opens a font by the name of its file, without folder and extension. The file stays open until
   // the program ends. Null, with an error in the log, if the font can't be found or read.

@@ -57,7 +57,7 @@ Rect GlyphAtlas::Place(int width, int height) {
   if (pages.empty() || rowTop + height + gap > pageSize) {
     pages.push_back(std::make_unique<Page>());
     std::vector<std::uint8_t> blank(pageSize * pageSize * 4, 0);
-    std::fill_n(blank.begin(), 4, 255);  // the pixel for White
+    std::fill_n(blank.begin(), 4, 255);  // the white pixel that White() returns
     pages.back()->texture.Write(blank);
     nextX = 1 + gap;
     rowTop = gap;
