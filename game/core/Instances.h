@@ -14,9 +14,9 @@ class Writer;
 
 namespace game {
 
-// A reference to a template, by its key. The template is loaded only when it is needed, and leaves
-// memory with the last object made from it. All other kinds of references in the JSON load their
-// assets at once.
+// A reference to a template, by its key. The template is loaded only when it is needed, and
+// unloaded when the last object made from it is destroyed. All other kinds of references in the
+// JSON load their assets at once.
 class TemplateReference {
  public:
   std::string key;

@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-// On another platform, this would ask the player for the consent to be tracked across apps. Here it
-// does nothing.
+// Does nothing, and no content file uses it. On another platform, it would ask the player for the
+// consent to be tracked across apps.
 class ATTConsentIOS : public engine::Component {
  public:
   void Call() {}
