@@ -11,7 +11,8 @@ namespace game {
 
 // Waits for this many seconds of game time. If the time is 0 or less, calls the action at once.
 void WaitFor(engine::Component& owner, float time, std::function<void()> onEnd);
-// The same with another clock: in each frame, timeDelta returns the seconds that have passed on it.
+// Like the function above, but measures the time with another clock. In each frame, timeDelta
+// returns the seconds that have passed on that clock.
 void WaitFor(engine::Component& owner, float duration, std::function<float()> timeDelta,
              std::function<void()> onEnd);
 // Waits in real time, which also passes while the game is paused.
@@ -19,8 +20,8 @@ void WaitForUnscaled(engine::Component& owner, float time, std::function<void()>
 // Deactivates the component's object after this many seconds of game time.
 void DisableAfter(engine::Component& owner, float time);
 
-// The same delays as routines, for callers that start them themselves or wait for them in a routine
-// of their own.
+// WaitFor and WaitForUnscaled as routines, for callers that start the routine themselves or wait
+// for it in a routine of their own.
 engine::Routine WaitForRoutine(float time, std::function<void()> onEnd);
 engine::Routine WaitForUnscaledRoutine(float time, std::function<void()> onEnd);
 

@@ -37,9 +37,10 @@ class Updater : public Singleton<Updater> {
 // should hold copies of values, or an engine::Ref to check.
 void WaitForIndependent(float time, std::function<void()> onEnd);
 
-// Calls each added action once at the end of the frame, no matter how often the action was added.
-// So several changes in one frame cause only a single reaction. The action that was added last runs
-// first. An action that is added while others run has to wait for the end of the next frame.
+// Calls each added action once when the current frame ends, no matter how often the action was
+// added. So several changes in one frame cause only a single reaction. The action that was added
+// last runs first. An action that is added while others run has to wait for the end of the next
+// frame.
 class WaitTillNextFrame : public Singleton<WaitTillNextFrame> {
  public:
   static void Add(const engine::Action& action);

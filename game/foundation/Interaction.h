@@ -23,8 +23,8 @@ class ITouchable {
   virtual void Untouch(Player& player) = 0;
 };
 
-// The actions that the hero can do with an object. The text of the object's button is the
-// translation of such a name.
+// The actions that the hero can do with an object. The button for the object shows the translated
+// name of the action.
 ENGINE_ENUM(ActionName, int, Interact, Inspect, Open, Destroy, BlowUp, Take, Talk, PersonalStorage,
             SharedStorage);
 

@@ -2,8 +2,8 @@
 
 namespace game {
 
-// Counts seconds. After Finish, its value is always 0, so that what it has triggered doesn't happen
-// again.
+// Counts seconds until Finish is called. From then on its value is 0, so that a check such as
+// "timer > 5" can't succeed a second time.
 class Timer {
  public:
   void Update(float delta) { counter += delta; }

@@ -21,7 +21,8 @@ class GuiPassCaller : public engine::Component {
   void LateUpdate() override { DrawPass(); }
 };
 
-// TimeScaleSetter and ApplicationLaunchSettings only mark objects of a scene. They have no effect.
+// TimeScaleSetter and ApplicationLaunchSettings have no effect on their objects, and no content
+// file uses them.
 class TimeScaleSetter : public engine::Component {
  public:
   static void Describe(engine::Description<TimeScaleSetter>&) {}
