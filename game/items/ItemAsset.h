@@ -106,7 +106,8 @@ class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
  private:
   std::string name;
   engine::Ref<engine::Sprite> icon;
-  // Set if the icon has a painted background, which doesn't fit an item on the ground.
+  // The icon without its painted background, for an item on the ground. Null if "icon" has no such
+  // background.
   engine::Ref<engine::Sprite> dropIcon;
   engine::Ref<FixedRarity> rarity;
   engine::Ref<FixedSubrarity> subrarity;

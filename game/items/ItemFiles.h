@@ -52,9 +52,9 @@ class ItemFiles : public Registry<ItemFiles> {
   // The assets that roll the stat modifiers of equipment.
   engine::AssetFolder<EquipmentStatModifierAsset> statModifierAssets;
 
-  // Registers all items by their ids. Each item needs an id of its own. At the first item without
-  // one, logs an error and stops, so that all items after it stay unknown. Going on would be worse:
-  // if two items had the same id, items that players own could turn into different ones.
+  // Registers all items by their ids. If an item has no id, or the id of another item, logs an
+  // error and stops: this item and all after it stay unknown. Going on would be worse: if two items
+  // had the same id, items that players own could turn into different ones.
   void Initialize() override;
 
   // In the order of registration.

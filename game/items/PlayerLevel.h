@@ -17,7 +17,8 @@ class PlayerLevel : public IntReference {
 };
 
 // An amount that grows with the level of the current hero, such as a fee or a reward. Interpolates
-// between the points of a curve, then rounds to two digits, because round sums are easier to read.
+// between the points of a curve. Then rounds to two digits, because round sums are easier to read:
+// 1280 becomes 1300.
 class AmountByLevel : public IntReference {
  public:
   int GetInt() const override;

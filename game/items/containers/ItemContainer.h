@@ -19,11 +19,11 @@ namespace game {
 
 class Player;
 
-// An extension of a container by SlotAmount slots. A player can buy each extension once.
+// An expansion of a container by SlotAmount slots. A player can buy each expansion once.
 struct CapacityExpansion {
   static constexpr int SlotAmount = 6;
 
-  // Save files refer to bought extensions by this id.
+  // Save files refer to bought expansions by this id.
   std::string Id;
   game::Price Price;
   bool Unlocked = false;
@@ -35,8 +35,8 @@ class ItemContainer : public engine::Tracked {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
 
-  // The first three texts are the save keys of the items, of the wallet, and of the bought
-  // expansions. Players buy the expansions in the order of the list.
+  // The items, the wallet and the bought expansions are saved under one key each. Players buy the
+  // expansions in the order of the list.
   ItemContainer(int baseCapacity, const std::string& saveKey, const std::string& walletSaveKey,
                 const std::string& ownExtensionsSaveKey = "",
                 std::vector<CapacityExpansion> ownExpansions = {});
@@ -113,7 +113,7 @@ class ItemContainer : public engine::Tracked {
   void SortByType();
   void SortByRarity();
 
-  // Applies to all slots, also to those that are added later.
+  // Adds a rule for all slots, including those that are added later.
   void AddLimitation(const Limitation& rule);
 
   int MaxPossibleCapacity() const;

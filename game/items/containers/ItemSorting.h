@@ -8,8 +8,8 @@ namespace game {
 
 class Item;
 
-// Returns the position of the item's class among all classes, for sorting: first weapons and
-// armour, then what improves them, then the rest.
+// Returns the position of the item's class among all classes, for sorting. Weapons and armour come
+// first, then items that improve them, such as gems, then all others.
 int GetItemTypeOrder(const Item& item);
 
 // Both functions return the sorted items without nulls, and merge stacks of the same kind. Equal

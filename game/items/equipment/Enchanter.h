@@ -20,7 +20,8 @@ class Enchanter {
   // "message" to the reason, as a text for the player.
   static bool Enchant(ItemInstance* item, CardItem* enchantment, std::string& message);
   static Price GetDisenchantPrice(const EquipmentItem& item);
-  // Takes the card out for gold, and puts it into the player's bag.
+  // Takes the card out of the item and puts it into the player's bag. The player pays for this in
+  // gold.
   static bool Disenchant(Player& player, EquipmentItem* item);
 };
 

@@ -69,8 +69,9 @@ class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemD
   // How many additional modifiers a new item gets.
   int GetModifiersAmount() const;
 
-  // The modifiers of an item. Unique items always have the same main and additional modifiers. The
-  // modifiers of normal items are rolled, or restored from their saved form.
+  // The following functions return the modifiers for one item. Unique items always have the same
+  // main and additional modifiers. For other items, these are rolled, or restored from their saved
+  // form.
   const std::vector<engine::Ref<EquipmentStatModifierAsset>>& BaseStatModifiers() const {
     return baseStatModifiers;
   }

@@ -30,7 +30,7 @@ ItemAssetInfo MagicSubstance(int amount) {
   return {ItemFiles::Instance()->MagicSubstanceAsset, amount};
 }
 
-// The price of raising an item from the previous level to this one.
+// The price of raising an item from the level below "lvl" to "lvl".
 int GetIncreaseLvlPrice(int lvl, float gearScore) {
   auto cube = static_cast<float>(static_cast<std::int64_t>(lvl) * lvl * lvl);
   int steps = ToIntCeil(cube / (static_cast<float>(lvl) * 5));

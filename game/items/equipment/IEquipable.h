@@ -58,7 +58,7 @@ class IEnchantable {
   virtual float DisenchantPrice() const = 0;
   // The stats that grow with the enchantment.
   virtual std::vector<VisualStatModifier> GetEnchantableModifiers() const = 0;
-  // The price of the step from the previous enchantment to this one, in crystals.
+  // The price of the single step that leads to this enchantment, in crystals.
   virtual int GetEnchantPrice(int enchantment) const = 0;
   virtual void SetEnchant(int newEnchantment) = 0;
 
@@ -66,9 +66,9 @@ class IEnchantable {
   void Disenchant() { SetEnchant(0); }
   // 0 when the item has reached its maximum.
   int GetNextEnchantPrice() const;
-  // The price of all steps up to this enchantment.
+  // The price of all steps from 0 to this enchantment.
   int GetTotalPrice(int enchantment) const;
-  // The price of all steps up to the present enchantment.
+  // The price of all steps from 0 to the present enchantment.
   int GetTotalResourcesUsed() const { return GetTotalPrice(Enchantment()); }
 };
 

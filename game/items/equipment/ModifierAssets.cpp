@@ -50,8 +50,8 @@ void WeightableEquipmentModifierAssetsGroup::GetRandomModifiers(
   buffer.clear();
   std::vector<Candidate> candidates;
   for (const auto& entry : weightables) candidates.push_back({&entry});
-  // Pick all modifiers before rolling the value of the first one. Otherwise the same seed would no
-  // longer give the same item as before.
+  // Pick all modifiers before rolling the value of the first one. Otherwise the same seed would
+  // give another item than in earlier versions of the game.
   std::vector<const ModifierAssetWeightable*> picks;
   while (std::ssize(picks) < requestedAmount && !candidates.empty()) {
     Candidate* picked = Choose(candidates, random);

@@ -222,7 +222,7 @@ std::shared_ptr<ExperienceItem> ExperienceItemAsset::GetItemInstanceT() const {
   return std::make_shared<ExperienceItem>(*this);
 }
 
-// A book from which the hero learns skill points.
+// A book that gives skill points to the hero who reads it.
 class SkillBookItem;
 class SkillBookItemBase : public ExtendedItemAsset<SkillBookItem, DefaultStackableData> {
  public:

@@ -24,8 +24,8 @@ engine::Color GetColor(CurrencyType currency);
 int GetCurrencyCap(CurrencyType currency);
 int GetCurrencyBottom(CurrencyType currency);
 
-// Returns what an item with this price in gold costs in another currency. Returns 0 for orbs, for
-// which nobody sells plain items.
+// Returns what an item with this price in gold costs in another currency. Returns 0 for orbs,
+// because ordinary items can't be bought or sold for orbs.
 int GoldPriceIn(CurrencyType currency, int gold);
 
 // An amount in one currency, such as the price of an item.

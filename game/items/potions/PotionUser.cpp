@@ -64,8 +64,8 @@ void PotionUser::LateUpdate() {
 
 void PotionUser::TryUseSelectedPotion() {
   if (!selected) return;
-  // In a fight, players can't wait for the exact moment. Remember a press that comes a little too
-  // early.
+  // In a fight, players can't watch for the moment when the cooldown ends. So remember a press that
+  // comes a little too early.
   constexpr float longestWait = 1;
   rememberPressFor = MustWait() && currentCooldown <= longestWait ? longestWait : 0;
   if (rememberPressFor > 0) return;

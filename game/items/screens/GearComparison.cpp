@@ -73,8 +73,9 @@ int GearComparison::GetGain(const Equipment& worn, const Item& item, const ItemS
   if (made && dynamic_cast<const UnmadeGear*>(&item)) {
     before = ToInt(UnmadeGear(*made).GetTotalGearScore());
   }
-  // One set bonus is worth this fraction of the gear score of all items that the hero keeps on.
-  // These stay the same in a swap, so swapping back loses exactly what the swap has gained.
+  // Each set bonus counts as this fraction of the gear score of the other worn items, which the
+  // hero keeps on. Their score is the same before and after a swap. So swapping back loses exactly
+  // what the swap has gained.
   constexpr float worthOfABonus = 0.04f;
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(slot, item));
   return ToInt(gear->GetTotalGearScore()) - before +

@@ -114,7 +114,7 @@ void ItemContainerUI::UpdateRows() {
                                       [](const auto& slot) { return slot->Locked(); });
     lockedPanels[row]->SetActive(isLocked);
     const std::size_t index = static_cast<std::size_t>(pages->First()) + row * inRow;
-    // The player can only buy the next row.
+    // Players buy the rows in order, so only the first locked row gets the button.
     if (!isLocked || !next || index != container->Slots().size()) continue;
     expandButton->SetActive(true);
     expandButton->SetPosition(lockedPanels[row]->Position());

@@ -95,7 +95,8 @@ class InspectableItemWindow : public Window {
 // Several quick clicks count as one press.
 class SafeDelete {
  public:
-  // Passes whether a second press would count from now on.
+  // Passes true when the button begins to wait for the second press, and false when it stops
+  // waiting.
   engine::Event<bool> ArmedChanged;
 
   // Returns true for the second press.
