@@ -19,8 +19,8 @@ ENGINE_ENUM(ArtType, int, BloodyRing, NecklaceOfMight, NecklaceOfStability, Abys
 // The newer items (ItemInstance) that replace an old item, one for each rarity from 1 to 7.
 using NewVersions = std::array<engine::Ref<ItemAsset>, 7>;
 
-// The stat that one kind of old gem improved, with its value for each rarity, and the newer gems
-// that replace these.
+// Describes one kind of old gem: the stat that it improved, the value for each rarity, and the
+// newer gems that replace it.
 struct OldGem {
   StatName stat = StatName::Undefined;
   std::array<float, 7> values{};

@@ -92,7 +92,8 @@ class SavableStack : public SavableItem, public IStackable {
 // asset.
 std::shared_ptr<ItemInstance> MakeNewItem(const ItemAsset* asset, int amount);
 
-// Multiplies a value by four for each rarity above 1, as most old prices did.
+// Returns the value for a rarity if "ofFirst" is the value for rarity 1, and each higher rarity is
+// worth four times as much as the one below. Most old prices follow this rule.
 double FourfoldByRarity(int rarity, double ofFirst);
 
 }  // namespace game
