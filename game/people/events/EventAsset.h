@@ -62,7 +62,7 @@ class EventAsset : public engine::Asset {
   engine::Ref<engine::Sprite> background;
   EventDay start;
   EventDay end;
-  // A button in the event's window takes the hero to the event. It can be used from this level on.
+  // The level that the hero needs to travel to the event with the button in the event's window.
   int minLvl = 1;
   // Each piece of this item that the player picks up adds one to the progress.
   engine::Ref<ItemAsset> progressItemAsset;
