@@ -116,7 +116,8 @@ class Character : public engine::Component {
   void OnDisable() override;
   void OnDestroy() override;
 
-  // From now on, the animations run at the speed at which the character attacks and moves.
+  // From now on, the speed of the animations follows the character's attack speed and movement
+  // speed.
   void ShowSpeeds();
 
  private:

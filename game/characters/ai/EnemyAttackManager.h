@@ -11,11 +11,13 @@ class Character;
 class EfficiencyChecker;
 class Skill;
 
-// Casts the skills of a monster or companion. Several times a second, it tries all skills,
-// beginning with the last of efficiencyCheckers, and casts the first that makes sense and is ready.
+// Casts the skills of a monster or companion. Several times a second, goes through
+// efficiencyCheckers from the last to the first, and casts the first skill that makes sense and is
+// ready.
 //
-// If it can't cast any, efficiencyCheckers[0] decides what the owner does. While that skill makes
-// sense, the owner stands still and waits for it. Otherwise the owner moves on.
+// If no skill can be cast, the skill of efficiencyCheckers[0] decides what the owner does. While
+// that skill makes sense, the owner stands still and waits until the skill is ready. Otherwise the
+// owner moves on.
 class EnemyAttackManager : public engine::Component {
  public:
   // Sets the owner, and initializes all skills for it.

@@ -35,14 +35,14 @@ class Targeter {
   void TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projectileStart, float distance,
                      engine::Vector2 projectileSize, engine::Vector2 checkAreaSize,
                      std::optional<engine::Vector2> checkAreaStart = std::nullopt) const;
-  // Moves a box of this size ahead by the distance. Among the enemies that the box meets, returns
-  // the best one that a shot of this thickness can reach. Null if there is none.
+  // Moves a box of this size ahead by the distance. Of the enemies that the box meets and that a
+  // shot of this thickness can reach, returns the best one by AimingOrder. Null if there is none.
   IDamageable* CanHitEnemy(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
                            float distance, float thickness = 0) const {
     return FindAim(start, size, direction, distance, thickness).target;
   }
-  // Returns a velocity that points from the start to the target. It is as fast as the horizontal
-  // part of the given velocity.
+  // Returns a velocity that points from projectileStart to the target. Its speed is the horizontal
+  // speed of the given velocity.
   static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
                                                engine::Vector2 projectileStart,
                                                engine::Vector2 target);

@@ -9,7 +9,7 @@ namespace game {
 
 class OverlapTriggerBase;
 
-// An area such as burning ground or a cloud of poison. Hits everybody inside its shape again and
+// An area such as burning ground or a cloud of poison. Hits each enemy inside its shape again and
 // again. At the end it deactivates its object, which returns it to the Pooler.
 class AffectedArea : public engine::Component {
  public:

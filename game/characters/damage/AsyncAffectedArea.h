@@ -10,7 +10,7 @@
 
 namespace game {
 
-// An area such as a storm or a cloud. Hits everybody in its trigger again and again. Each target
+// An area such as a storm or a cloud. Hits each enemy in its trigger again and again. Each enemy
 // has its own timer, so that not all are hit at the same moment. At the end the area deactivates
 // its object, which returns it to the Pooler.
 class AsyncAffectedArea : public engine::Component {

@@ -41,8 +41,9 @@ class IExplosion {
 // Takes an explosion from its pool. Depending on the class, that is the Pooler or the PoolerV3.
 IExplosion& GetInstance(const engine::TemplateOf<IExplosion>& explosion);
 
-// The size of a projectile or explosion, as used for aiming. For a circle, it is smaller than the
-// real size: the width and the height are half of the radius.
+// The size that aiming uses for a projectile or an explosion. For boxes and capsules, this is the
+// size of the collider. For a circle it is smaller: a square whose sides are half as long as the
+// radius.
 engine::Vector2 GetAimingSize(const engine::Collider* collider);
 
 }  // namespace game

@@ -17,7 +17,7 @@ ENGINE_ENUM(PhysicLayer, int, Light, Moon, Dark, LightAttack, MoonAttack, DarkAt
 
 // Decides which colliders collide with each other, by a second kind of layers: PhysicLayer. These
 // layers are independent of the physics layers of objects. Colliders without a PhysicLayer aren't
-// affected.
+// affected. No content file (JSON) uses this class at present.
 class CustomPhysics : public Singleton<CustomPhysics> {
  public:
   struct Interaction {

@@ -1,5 +1,5 @@
 // Buffs that monsters can give to characters. Each buff is a component on an object of its own,
-// which is destroyed when the buff ends.
+// which is destroyed when the buff ends. Only tests use them at present.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -10,7 +10,7 @@ namespace game {
 
 class Character;
 
-// Changes no stats. StartBuff only destroys the object after the given time.
+// A buff without any effect. StartBuff only destroys the object after the given time.
 class EnemyDefBuff : public engine::Component {
  public:
   void StartBuff(float seconds);

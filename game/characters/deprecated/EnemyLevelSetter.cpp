@@ -6,7 +6,8 @@
 namespace game {
 namespace {
 
-// Sets the level of all monsters on the component's object and below it.
+// Sets the level of all monsters on the component's object and below it. No content file (JSON)
+// uses it at present.
 class EnemyLevelSetter : public engine::Component {
  public:
   void SetLevel(int lvl) {

@@ -14,7 +14,7 @@ namespace game {
 class Player;
 
 // A companion that doesn't fight. It floats after its owner, faces the direction of its flight, and
-// stops close to the owner.
+// stops close to the owner. No content file (JSON) uses it at present.
 class PeacefulPet : public engine::Component {
  public:
   void Initialize(Player& newOwner);

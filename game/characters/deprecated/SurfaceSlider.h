@@ -1,4 +1,5 @@
-// Components for objects that are pushed along slopes and don't walk.
+// Components for objects that are pushed along slopes and don't walk. No content file (JSON) uses
+// them at present.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -67,8 +67,8 @@ class CrowdSpacing : public engine::Component {
 
  private:
   struct Variation {
-    // Added to the attack range, in world units. It is never above 0. Otherwise the monster could
-    // hit a hero who stands still from where the hero can't hit back.
+    // Added to the attack range, in world units. Never above 0: with a longer range, the monster
+    // could hit a hero who stands still and can't reach the monster.
     float reach;
     float haste;  // percent added to the attack speed
   };

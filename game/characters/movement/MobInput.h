@@ -44,8 +44,8 @@ class MobInput : public MoveInput {
 };
 
 // Walks towards a target that is at about the same height. If the target is higher or lower,
-// patrols: walks to and fro. Jumps over obstacles, at enemies, and over pits if the target is
-// higher up. A companion waits below its master if the master is higher up.
+// patrols: walks to and fro. Jumps over obstacles and at enemies. Jumps across a pit only if the
+// target is higher up. A companion waits below its master if the master is higher up.
 class GroundMobInput : public MobInput {
  public:
   static void Describe(engine::Description<GroundMobInput>& d);

@@ -25,9 +25,9 @@ StatBonuses ControlResistanceBonuses();
 StatBonuses HasteBonuses();
 StatBonuses MobilityBonuses();
 
-// Keeps the bonuses up to date that some stats give to others. Whenever one of the `sources`
-// changes, calls `rule` to compute new bonuses, which replace the old ones. Before the first change
-// there are no bonuses.
+// Updates the bonuses that some stats give to others. Whenever one of the `sources` changes, calls
+// `rule` to compute new bonuses, which replace the old ones. Before the first change there are no
+// bonuses.
 class StatDependency : public engine::Tracked {
  public:
   StatDependency(Stats& ownStats, Class ownerClass, StatBonuses rule,
