@@ -43,8 +43,9 @@ bool SkillCaster::TryCast(Skill& skill) {
   // A basic attack must not get ahead of a waiting skill that has become ready in this very frame.
   const Skill* next = AskedFor();
   if (isBasicAttack && next && !next->IsBasicAttack() && next->CanBeUsed(reason)) return false;
-  // Remove the taps on this skill. If this skill can't run beside others, also remove the taps on
-  // other skills of its kind: basic attacks, or all others.
+  // Remove the taps on this skill. If this skill can't run beside others, also remove other taps: a
+  // basic attack removes those on basic attacks, any other skill those on skills that aren't basic
+  // attacks.
   std::erase_if(taps, [&](const Tap& tap) {
     return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBasicAttack == isBasicAttack);
   });

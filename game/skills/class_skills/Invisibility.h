@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Makes the caster invisible and faster for a while. The skill is in use until that ends.
+// Makes the caster invisible and faster for a while. The skill counts as in use until the
+// invisibility ends.
 class Invisibility : public ExtendedSkill {
  public:
   std::string GetDescription() const override;

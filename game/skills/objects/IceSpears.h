@@ -13,7 +13,7 @@ namespace game {
 class OverlapTrigger;
 
 // Spears that shoot up out of the ground. As soon as they are fully out, they hit all enemies
-// above.
+// inside overlapTrigger.
 class IceSpears : public engine::Component {
  public:
   void Initialize(const HitData& newHit, engine::Vector2 position, engine::Vector2 scale);

@@ -39,7 +39,7 @@ void Landmine::Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 po
 void Landmine::OnTouched(engine::Collider& other) {
   // Crates, barrels and other objects don't set off the mine.
   const auto* target = other.Object().Get<IDamageable>();
-  // Side() is right even if the character who laid the mine is gone.
+  // Side() still returns the correct side after the character who laid the mine is gone.
   if (target && !target->IsDestructible() && CanBeAttackedBy(*target, Side())) Detonate();
 }
 

@@ -43,7 +43,8 @@ void ReturnableBlade::Begin(ReturnableState way, ReturnableDamageMode harmless) 
   collider->SetEnabled(damageMode != harmless);
 }
 
-// Returns for how many seconds the blade slows down on the way out, and speeds up on the way back.
+// Returns how many seconds the blade takes to slow down on the way out. It takes as long to speed
+// up on the way back.
 float ReturnableBlade::Ramp() const { return std::abs(distance / forthSpeed) * 0.66f; }
 
 engine::Routine ReturnableBlade::Fly() {
