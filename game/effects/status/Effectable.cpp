@@ -73,8 +73,8 @@ void Effectable::ApplyEffects(Character* caster,
 void Effectable::Update(float delta) {
   if (activeEffects.empty()) return;
   for (std::size_t i = activeEffects.size(); i-- > 0;) {
-    // The effect that was updated last may have ended several others. Then the index lies past the
-    // end.
+    // The update of the previous effect may have ended several effects. Then the list is shorter
+    // now, and the index lies past its end.
     if (i >= activeEffects.size()) continue;
     auto effect = activeEffects[i];
     effect->Update(delta);
