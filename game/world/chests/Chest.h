@@ -27,7 +27,7 @@ class IHasAdditionalDrop {
   virtual void AddDrop(const Chanceable<engine::Ref<ItemAsset>>& drop) = 0;
 };
 
-// A chest that the hero opens by hand. Throws out money and then one item after the other, chosen
+// A chest that the hero opens by hand. Money flies out, and then one item after the other, chosen
 // at random from the loot of the location. The RealmEntity on the same object decides when the
 // chest is full again.
 class Chest : public engine::Component,
@@ -49,8 +49,8 @@ class Chest : public engine::Component,
   IInteractable::Data InteractableData() const override;
   void Interact(Player&) override { TryOpen(); }
   bool TryOpen();
-  // Marks the chest as opened without throwing anything out. Events in the content files (JSON)
-  // call this for a chest that the hero has emptied earlier, and that isn't full again yet.
+  // Marks the chest as opened, but gives no loot. Events in the content files (JSON) call this for
+  // a chest that the hero has emptied earlier, and that isn't full again yet.
   void SetOpened();
 
   void SetInteractable(bool value);

@@ -11,8 +11,8 @@
 
 namespace game {
 
-// Throws out money and items from the loot of its location. Also throws out the items of all
-// IAdditionalDrops that were passed to AddDrops.
+// Drops money and items from the loot of its location. Also drops the items of all IAdditionalDrops
+// that were passed to AddDrops.
 class Dropper : public engine::Component, public IInitializable<Location&>, public IDropper {
  public:
   void Initialize(Location& location) override { currentLocation = &location; }

@@ -79,8 +79,9 @@ class LocationManager : public engine::Component,
   // Call this when the boss of the location is dead. If the visit is interrupted later, the hero
   // continues it at the location's main road stone.
   //
-  // The boss is alive again by then. A hero who continued at the road stone before the boss could
-  // kill it again every minute. Has no effect in realms, which save that the boss is dead.
+  // Without this call, the hero could continue at a road stone close to the boss, who is alive
+  // again by then, and kill it every minute. The call has no effect in realms, which save that the
+  // boss is dead.
   void OnGuardianSlain();
   // Makes the screen black, calls "change", and shows the game again. Does nothing while another
   // change or journey is under way.

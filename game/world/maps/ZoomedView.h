@@ -49,7 +49,8 @@ class RectClamper : public engine::Component {
 // with one finger. It is disabled while two fingers touch the picture.
 class RectZoomer : public engine::Component, public engine::IWheel {
  public:
-  // For experiments on a device. RectZoomerSettings sets this value, but no code reads it.
+  // Has no effect. Only the unused component RectZoomerSettings sets this value, and no code reads
+  // it.
   float androidMagicNumber = 1;
 
   // Adds "step" to the scale, within the limits. The part of the picture at screenPoint doesn't

@@ -63,10 +63,10 @@ void ClosedRoom::OnPlayerInside(Player& player) {
   if (isFight && !player.Dead() && !IsEnemyOutside(player)) SetShut(true);
 }
 
-// Shuts the room when the hero has stood in it for a moment. OnPlayerInside isn't enough for this,
-// because it is called only when the hero enters. The doors stay open then if an enemy is outside.
-// Later that enemy may die while the hero is still inside. The hero may also be revived inside the
-// room.
+// Shuts the room when the hero has stood in it for a moment. OnPlayerInside alone isn't enough,
+// because it is called only when the hero enters. If an enemy is outside then, the doors stay open,
+// but that enemy may die while the hero is still inside. The hero may also be revived inside the
+// room, without entering it.
 void ClosedRoom::Update() {
   constexpr float shutDelay = 1;
   if (!isFight || isShut) return;
