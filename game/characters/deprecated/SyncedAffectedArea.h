@@ -13,7 +13,7 @@ namespace game {
 class OverlapTriggerBase;
 
 // Has the timing of an AffectedArea, but deals no damage. Callers find out from it whether the area
-// is active, and which colliders are inside. Only tests use it at present.
+// is active, and which colliders are inside. Nothing uses it at present.
 class SyncedAffectedArea : public engine::Component {
  public:
   SyncedAffectedArea& SetPosition(engine::Vector2 position);
