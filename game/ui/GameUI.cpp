@@ -30,8 +30,7 @@ ENGINE_CLASS(GameUI);
 
 namespace {
 
-// The time between the hero's death and the window that follows, so that the player can see what
-// happened.
+// How long after the hero's death the next window opens, so that the player can see what happened.
 constexpr float windowAfterDeath = 2;  // seconds
 
 void Ask(const char* heading, const char* description, const char* button,

@@ -59,8 +59,9 @@ class GameUI : public engine::Component, public SceneSingleton<GameUI> {
   void Menu();
   void Town();
   void OpenLeaderBoard();
-  // Adds a text about something that is new in the game to a list, and opens a window with the
-  // whole list. Does nothing if the list already contains this text.
+  // Tells the player about something new in the game: adds the text with this key to a list of
+  // news, and opens a window with the whole list. Does nothing if the list already contains this
+  // text.
   void ShowChange(const std::string& changeTranslationKey);
 
   static void Describe(engine::Description<GameUI>& d);

@@ -79,8 +79,8 @@ class PlayerBars : public Bars {
   engine::Ref<engine::Label> lvlExpTextInventory;
 };
 
-// The bars above a character's head. They are hidden while the character's health is full or gone,
-// and faint where they cover the hero.
+// The bars above a character's head. They are hidden while the character's health is full or 0, and
+// almost transparent while they cover the hero.
 class UpperBars : public Bars {
  public:
   void Initialize(Character& newCharacter);

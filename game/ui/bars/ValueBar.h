@@ -20,8 +20,8 @@ class IDynamicStat;
 
 // Returns the filled share of a bar, from 0 to 1.
 float FractionOf(float current, float maximum);
-// Returns how far the trail of a ValueBar drops in `delta` seconds when it still has the distance
-// `way` to go.
+// Returns how far the trail of a ValueBar (the lower of its two fills) drops in `delta` seconds
+// when it still has the distance `way` to go.
 float TrailStep(float way, float delta);
 
 // Shows a value with two fills, one on top of the other. When the value drops, the upper fill drops

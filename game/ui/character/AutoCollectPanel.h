@@ -14,15 +14,16 @@ namespace game {
 class TabsPanel;
 class Tick;
 
-// One filter in the settings for picking up items automatically: a group of check boxes, such as
-// one for each rarity. While the player has switched off picking up this kind of items, the check
-// boxes are greyed out. They are hidden if this kind of items has no such filter.
+// A group of check boxes with which the player filters the items that are picked up automatically,
+// such as one check box for each rarity. Each kind of items has its own filters, and the panel
+// shows a filter of the kind whose tab is open. The check boxes are greyed out while the player has
+// switched off picking up this kind. They are hidden if this kind has no such filter.
 class FilterPanel : public engine::Component {
  public:
   static void Describe(engine::Description<FilterPanel>& d);
 
   // Functions that read and change a filter. The int is the value of a check box, for example a
-  // rarity. The functions are empty if this kind of items has no such filter.
+  // rarity. The functions are empty if the kind of items on the open tab has no such filter.
   struct Filter {
     std::function<bool(int)> getValue;
     std::function<void(int, bool)> setValue;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Lets the player change their consent to ads. Hidden while there is no form for this consent.
+// Lets the player change their consent to ads. Hidden while the ad service offers no form for this.
 class ConsentButton : public engine::Component {
  public:
   void OnClick();

@@ -81,8 +81,8 @@ class AutoCollect {
 
 namespace UI::AutoCollection {
 
-// A slider with which the player chooses the rarities to collect. It unfolds when the player starts
-// to collect this kind of items, and folds when the player stops.
+// A slider with which the player chooses the rarities to collect of one kind of items. The slider
+// unfolds when the player turns on collecting this kind, and folds when the player turns it off.
 class SettingsBlock : public engine::Component {
  public:
   engine::Event<int> Changed;

@@ -13,9 +13,9 @@ namespace game {
 
 class CharacterConfig;
 
-// Shows a figure from the world in the user interface. The figure keeps its own size, and its feet
-// are at the middle of the element's lower edge. A plain Image would stretch animations whose
-// frames differ in size.
+// Draws a character's sprite as a part of the user interface. The sprite isn't stretched to the
+// size of the element, and the character's feet are at the middle of the element's lower edge. A
+// plain Image would stretch animations whose frames differ in size.
 class FigureImage : public engine::Graphic, public engine::IShowsSprite {
  public:
   void SetSprite(engine::Ref<engine::Sprite> newSprite) override;

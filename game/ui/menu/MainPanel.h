@@ -34,7 +34,7 @@ struct ClassModel {
 class MainPanel : public engine::Component, public ILocalizable {
  public:
   void Open();
-  // Loads the game. The button is disabled from then on, so that a second press does nothing.
+  // Loads the game. Also disables the play button, so that a second press does nothing.
   void Play();
   void Quit();
   // Opens the game's page in the store.

@@ -82,7 +82,7 @@ void MenuHandler::Awake() {
   HandleLanguageSelection();
 }
 
-// Sets the saved volume. If the player has never changed it, this is full volume.
+// Sets the volume `name` to the saved value, or to full volume if the player has never changed it.
 void MenuHandler::SetVolume(const char* name) const {
   audioMixer->SetVolume(name, 20 * std::log10(SaveSystem::Settings().GetFloat(name, 1)));
 }

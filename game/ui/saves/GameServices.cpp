@@ -74,10 +74,10 @@ std::string ChecksumOf(const std::string& copy) {
 // - Damaged: it can't be read
 enum Standing { New, Ours, Declined, Damaged };
 
-// Returns the checksum and the Standing of each copy that this device remembers. For each Standing,
-// it remembers only the latest copy. There is one exception: while a new copy of our own is being
-// saved, the previous one counts as Ours, too. Older versions of the game stored the checksums
-// under separate keys.
+// Returns the checksum and the Standing of each copy that this device remembers. The device
+// remembers only the latest copy for each Standing, with one exception: while a new copy of our own
+// is being saved, the previous one counts as Ours, too. Older versions of the game stored the
+// checksums under separate keys.
 std::vector<PrefData<int>> KnownCopies() {
   const engine::KeyValueStore& settings = SaveSystem::Settings();
   if (settings.Has(copiesKey)) return LoadListPrefs<PrefData<int>>(copiesKey);
@@ -155,9 +155,9 @@ bool HasNewLosses(bool areAllRead) {
   return areNew;
 }
 
-// The game draws random seeds anew whenever it starts, until they are used. For these seeds, keeps
-// the values from the previous copy. Otherwise the copy would change with each start, and other
-// devices would ask the player about it again and again.
+// Replaces random seeds that the game hasn't used yet by the values from the previous copy. The
+// game draws such seeds anew whenever it starts. So without this function, the copy would change
+// with each start, and other devices would ask the player about it again and again.
 void KeepSeeds(std::vector<PrefData<int>>& seeds) {
   const auto kept = LoadListPrefs<PrefData<int>>(seedsKey);
   for (PrefData<int>& seed : seeds) {

@@ -61,7 +61,7 @@ class SkillEquipSlotUI : public engine::Component {
   std::function<void()> clickAction;
 };
 
-// Asks the player into which slot a skill should go, and moves its icon there.
+// Asks the player into which slot a skill should go, and moves the skill's icon to that slot.
 class SkillEquipWindow : public Window {
  public:
   void Initialize(ActiveSkillsManager& ownManager) { manager = &ownManager; }
