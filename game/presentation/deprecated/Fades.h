@@ -39,7 +39,7 @@ class FadeIn : public engine::Component {
   float minimum = 0;
   float maximum = 1;
   float speed = 5;
-  bool faded = false;  // true: the opacity goes to maximum; false: to minimum
+  bool faded = false;  // despite its name, true fades to maximum, and false to minimum
   engine::Ref<engine::SpriteRenderer> sprite;
 
   static void Describe(engine::Description<FadeIn>& d);
@@ -50,7 +50,8 @@ class FadeIn : public engine::Component {
   engine::Color color;
 };
 
-// A FadeIn whose color is set in the JSON. FadeIn itself always makes the sprite white.
+// Despite its name, a FadeIn, but with a color that is set in the JSON. FadeIn itself always makes
+// the sprite white.
 class FadeOut1 : public FadeIn {
  public:
   static void Describe(engine::Description<FadeOut1>& d);

@@ -40,7 +40,7 @@ class SceneLoader : public Singleton<SceneLoader> {
   // scene ends in another way, such as at the end of the program.
   static void TellBeforeSceneUnloaded();
 
-  // Plays the sound of a button.
+  // Plays the click sound of buttons.
   static void PlaySound();
 
   // The black panel that covers the screen while the hero moves to another location.

@@ -44,8 +44,8 @@ class AudioManager : public Singleton<AudioManager> {
   static void PlaySound(std::string_view key, engine::Vector2 position);
   // Plays the source's clip. If the source is already playing, both sounds are heard.
   static void PlayOneShot(engine::Ref<engine::AudioSource> source);
-  // Plays the sound of a button. If this sound is still playing, it is restarted, so that a click
-  // that also opens a window is heard only once.
+  // Plays the click sound of buttons. If this sound is still playing, it is restarted, so that a
+  // click that also opens a window is heard only once.
   static void PlayButtonSound();
   static void PlayRandomCoin();
   static void PlayRandomCrystal();

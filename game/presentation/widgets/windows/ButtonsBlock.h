@@ -18,7 +18,7 @@ class ButtonsBlock : public engine::Component {
   void Clear();
   // If the value is false, the buttons look the same, but pressing them has no effect.
   void SetButtonsEnabled(bool value);
-  // Whether the Enter key presses a button.
+  // Sets whether the Enter key presses a button of this row.
   void SetEnterEnabled(bool value);
 
   static void Describe(engine::Description<ButtonsBlock>& d);
