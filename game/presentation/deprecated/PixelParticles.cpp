@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-// Contains target positions for single particles of a particle system. No code uses them.
+// Contains target positions for single particles of a particle system. Neither code nor content
+// files use this component.
 class PixelParticles : public engine::Component {
  public:
   struct PixelParticle {

@@ -4,7 +4,7 @@
 namespace game {
 namespace {
 
-// Marks an object on a screen of skills. Has no effect.
+// Marks an object on a screen of skills. Has no effect, and no content file uses it.
 class SlotBlock : public engine::Component {
  public:
   static void Describe(engine::Description<SlotBlock>&) {}
