@@ -10,7 +10,7 @@ namespace game {
 // kill the hero. Covers the first twenty levels, with the starting gear and with gear that can be
 // found at these levels.
 void PrintBalance(engine::App& app);
-// Prints the same numbers up to the highest level, with the passive tree learned.
+// Prints the numbers of PrintBalance for levels up to the highest, with the passive tree learned.
 void PrintGrowth(engine::App& app);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-// Heroes and monsters with which the tables calculate.
+// Creates the heroes, monsters and gear for the calculations of the balance tables (see Tables.h).
 #pragma once
 
 #include <memory>
