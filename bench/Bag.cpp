@@ -1,7 +1,7 @@
 // Measures what it costs to open a full bag, to turn its page, and to open a shop with as many
-// items. The results say how many times as long each of them takes as a frame in which the open bag
-// doesn't change. Such a frame takes about a thousandth of the time that there is for a frame at 60
-// frames a second. So a player notices nothing while the results are well below a thousand.
+// items. Each result is a multiple of the time for a frame in which the bag is open and doesn't
+// change. At 60 frames a second, there is about a thousand times as much time for each frame. So a
+// player notices nothing while the results are well below a thousand.
 #include <fstream>
 
 #include "bench/Ratio.h"

@@ -33,7 +33,8 @@ inline void Print(const char* what, double value, double aim) {
   std::printf("%-72s %7.2f   (aim: at most %g)%s\n", what, value, aim, missed ? "   MISSED" : "");
 }
 
-// Prints how many times the baseline something takes: 2 means that it takes twice as long.
+// Prints `seconds` divided by `baseline`: 2 means that the measured code takes twice as long as the
+// baseline.
 inline void PrintRatio(const char* what, double seconds, double baseline, double aim) {
   Print(what, seconds / baseline, aim);
 }

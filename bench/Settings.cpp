@@ -1,4 +1,4 @@
-// Compares storing one value in a KeyValueStore with a bare insert into the database.
+// Compares storing one value in a KeyValueStore with a plain INSERT into an SQLite database.
 #include <sqlite3.h>
 
 #include "bench/Ratio.h"
