@@ -45,9 +45,9 @@ class PixelRotation {
   // was.
   engine::Vector2 GetOffset(float degrees, engine::Vector2 pivot) const;
 
-  // Returns the position within the 8×8 blocks of the grid from which a rotation by this angle
-  // should take its pixels: the one at which pixels differ least from their neighbours. Rotate
-  // doesn't use this, but always takes the middle of the block.
+  // A rotation takes one pixel from the enlarged grid for each block of 8×8 pixels. Returns the
+  // position within the blocks for which the pixels that are taken at this angle differ least from
+  // their neighbours. Rotate doesn't use this function, but always takes the middle of the block.
   static engine::Cell BestOffset(const PixelGrid& grid, float radians);
 
  private:
