@@ -9,8 +9,9 @@
 namespace bake {
 namespace {
 
-// One page with the rectangles on it. `steps` is the lower border of the filled area, from left to
-// right. Each new rectangle goes to the highest place below this border that has room for it.
+// One page with the rectangles on it. `steps` describes the lower border of the filled area as a
+// list of horizontal lines, from left to right. Each new rectangle goes to the highest place below
+// this border that has room for it.
 class Page {
  public:
   Page(int width, int height) : width(width), height(height), steps{{0, 0, width}} {}

@@ -49,7 +49,7 @@ void WritePng(const std::filesystem::path& path, const RawImage& image) {
   png.width = static_cast<png_uint_32>(image.width);
   png.height = static_cast<png_uint_32>(image.height);
   png.format = PNG_FORMAT_RGBA;
-  // Compress less: writing is three times as fast, and the files are only a tenth larger.
+  // Use the fast compression: it takes a third of the time, and the files are only a tenth larger.
   png.flags = PNG_IMAGE_FLAG_FAST;
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
   std::string bytes(size, '\0');
