@@ -81,8 +81,9 @@ bool IsIn(const std::vector<engine::Rect>& marks, Vector2 place) {
   return std::ranges::any_of(marks, [=](const engine::Rect& each) { return each.Contains(place); });
 }
 
-// The shortest way out of all markers (the areas that attacks are about to hit), in world units:
-// negative means to the left, positive to the right. Null if pits or walls are in the way.
+// How far the hero has to run to be outside of all markers (the areas that attacks are about to
+// hit), in world units: negative means to the left, positive to the right. Null if pits or walls
+// are in the way.
 std::optional<float> WayOut(const View& view, const std::vector<engine::Rect>& marks, Vector2 own,
                             Vector2 feet) {
   constexpr float beside = 3;

@@ -296,7 +296,8 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     if (gone > moved + aWhile) {
       moved = gone;
       if (!PullLever(own)) {
-        // A new fighter tries monsters again that seemed out of reach.
+        // The fighter remembers which monsters seemed out of reach. Replace it by a new one, which
+        // tries them again.
         fighter = CarefulFighter(care);
         // The hero may be jumping at an edge in vain. Go back a little, for a longer run-up.
         Hold(std::set{Key::Left});
