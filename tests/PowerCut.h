@@ -50,7 +50,7 @@ class Disk {
     std::lock_guard lock(mutex);
     return left;
   }
-  // Writes the files of one result into another folder.
+  // Writes the files of one power cut's result (an element of Left()) into another folder.
   static void Write(const Texts& texts, const std::filesystem::path& to) {
     for (const auto& [path, text] : texts) {
       std::filesystem::create_directories((to / path).parent_path());
@@ -155,7 +155,7 @@ class Disk {
   static inline int waiting = 0;
   static inline std::atomic<bool> isRefusing = false;
   std::filesystem::path folder;
-  // Inode of each file at the latest fsync or fdatasync.
+  // Inode of each file, by the file's path, at the latest fsync or fdatasync.
   std::map<std::filesystem::path, ino_t> names;
   std::map<ino_t, std::string> texts;
   std::deque<Texts> left;

@@ -13,9 +13,9 @@
 
 namespace engine {
 
-// While an object of this class exists, each attempt to read a file below the folder first calls
-// the given function. That is also so when the database reads. If the function returns true,
-// reading fails with an input/output error.
+// While an object of this class exists, each attempt to read a file below `ownFolder` first calls
+// `ownRefuses` with the file's path. If that returns true, reading fails with an input/output
+// error. The database's attempts to read are included.
 class RefusingDisk {
  public:
   using Refuses = std::function<bool(const std::filesystem::path& file)>;
