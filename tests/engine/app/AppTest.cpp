@@ -109,8 +109,8 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   EXPECT_EQ(ColorAt(pixels, 210, 110), "102030");
   EXPECT_EQ(ColorAt(pixels, 10, 190), "0000ff");
 
-  // This filter keeps the colors only near its focus, and turns the rest of the scene into a
-  // drawing on paper. It must not change the interface.
+  // With the shader "Page", a WorldFilter keeps the colors only near its focus, and turns the rest
+  // of the scene into a drawing on paper. The filter must not change the interface.
   auto& filter = app.world.scene.Create("filter").Add<WorldFilter>();
   EXPECT_EQ(app.Screenshot().rgba, pixels.rgba) << "an ordinary material changes nothing";
   filter.OwnMaterial().shader = "Page";
