@@ -553,8 +553,8 @@ TEST_F(PointersTest, RepeatedTapsOnTheSameThingAreAcceptedAfterAWhile) {
   }
 }
 
-// A player who starts to talk to an NPC may tap on to skip the first sentences. The first of these
-// quick taps on the new window are ignored, the later ones count.
+// A player who starts to talk to an NPC may tap on to skip the first sentences. The window that has
+// just opened ignores the first of these quick taps, but accepts the later ones.
 TEST_F(PointersTest, RepeatedTapsAreAcceptedInTheWindowThatAThingOpens) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
   use.passages = {&world.scene.Create("somebody")};
