@@ -389,8 +389,7 @@ TEST_F(Content, EachErrorIsReportedOnce) {
     std::vector<std::string> errors = Assets(world, {folder}).CheckAll();
     ASSERT_EQ(errors.size(), 1u) << text << "\n" << testing::PrintToString(errors);
     EXPECT_THAT(errors[0], testing::StartsWith("it.json: "));
-    // When the game loads only a template that inherits from the faulty one, it reports the same
-    // error.
+    // Loading only a template that inherits from the faulty one must log the same error.
     for (const char* user : {"users/0", "users/1"}) {
       testing::internal::CaptureStderr();
       Assets(world, {folder}).Get<Template>(user);
