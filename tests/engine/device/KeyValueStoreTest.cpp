@@ -32,8 +32,8 @@ Saves TextsIn(const fs::path& folder) {
   return texts;
 }
 
-// Stores some values on each day, and ends normally. Returns the files as they were before the
-// normal end: a killed game leaves them in that state.
+// Stores some values for each day, and closes the store normally. Returns the files as they were
+// right before the store was closed, which is how a killed game leaves them.
 Saves Play(const fs::path& folder, int days, const char* bag) {
   KeyValueStore store(folder / "settings");
   for (int day = 1; day <= days; ++day) {
@@ -306,8 +306,8 @@ TEST_F(KeyValueStoreTest, BeginsWithoutWaitingForTheDisk) {
   EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
 }
 
-// In the first frames of a new game, nothing is stored yet. If the game is killed at that moment,
-// the next start must not report lost values.
+// In the first frames of a new game, nothing is stored yet. If the game is killed in one of these
+// frames, the next start must not report lost values.
 TEST_F(KeyValueStoreTest, BeginsWithoutAnyValue) {
   TestWorld world;
   auto& store = world.Add<KeyValueStore>(path);
