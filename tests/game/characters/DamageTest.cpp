@@ -51,9 +51,9 @@ TEST_F(Damage, ProjectilesPierceUntilTheyAreUsedUp) {
   EXPECT_EQ(HitsOn(third), 0);
   EXPECT_FALSE(flying.Object().IsActive());
 
-  // The pool gives the same arrow a second time. The arrow must have lost the settings of its first
-  // flight, such as SetPiercing. The ground must stop this arrow. Only after SetGhost(true) does it
-  // fly through everything.
+  // The pool reuses the arrow of the first shot. The settings of that shot, such as SetPiercing,
+  // must be gone, so the ground stops the arrow. After SetGhost(true), the arrow flies through
+  // everything.
   MakeGround({0, 200}, {20, 40});
   auto& again = Pooler::GetObject(arrow);
   EXPECT_EQ(&again, &flying);
