@@ -70,9 +70,9 @@ TEST_F(Effects, LongerControlWinsAndResistanceShortensIt) {
   Effect* stun = effects.TryApplyEffect(std::make_shared<Stun>(4.0f), &caster);
   ASSERT_TRUE(stun);
   EXPECT_EQ(stun->CurrentDuration(), 6);
-  // Of the stun's 6 seconds, 4.5 are over, so a quarter is left. A new stun replaces this one only
-  // if it lasts longer than the rest. The rest is a quarter of the base duration, which is 4
-  // seconds without the caster's bonus. So it counts as 1 second.
+  // After 4.5 of the stun's 6 seconds, a quarter of the stun is left. A new stun replaces the old
+  // one only if it lasts longer than a quarter of the old one's base duration. That base duration
+  // is 4 seconds (without the caster's bonus), so the new stun must last longer than 1 second.
   world.Run(4.5);
   EXPECT_FALSE(effects.TryApplyEffect(std::make_shared<Stun>(0.9f)));
   EXPECT_TRUE(effects.TryApplyEffect(std::make_shared<Stun>(2.0f)));
