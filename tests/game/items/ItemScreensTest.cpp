@@ -596,7 +596,7 @@ TEST_F(ItemScreens, SignsOnATileDontOverlap) {
       const auto* label = dynamic_cast<const engine::Label*>(graphic);
       if (label ? label->Text().empty() : !graphic->Enabled() || rect.Width() > 20) continue;
       engine::Rect local = label ? label->LaidOut().Bounds(rect.LocalRect()) : rect.LocalRect();
-      // Digits leave the lowest quarter of their line empty.
+      // Digits leave the lowest quarter of their line empty, so don't count that quarter.
       if (label) local.min.y += local.Height() / 4;
       marks.emplace_back(graphic->Object().name, rect.ToScreen().Bounds(local));
     }
