@@ -139,8 +139,8 @@ TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
   SaveSystem::SaveTime(0, lastTime);
   EXPECT_TRUE(meetsHim());
   EXPECT_FALSE(meetsHim());
-  // A negative number means that the saved time lies in the future, because the clock was ahead
-  // then.
+  // A negative number stands for a saved time in the future: the clock was ahead when the time was
+  // saved.
   for (int ago : {910, -1'000'000}) {
     SaveSystem::SaveTime(CurrentTime() - ago, lastTime);
     EXPECT_TRUE(meetsHim());
