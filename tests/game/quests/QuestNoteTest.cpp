@@ -214,7 +214,7 @@ TEST_F(QuestNoteTest, RepeatableQuestsWaitForTheirCooldown) {
             std::numeric_limits<std::int64_t>::max());
 }
 
-// Each of the refused quests is refused for another reason. Some would give more items than fit
+// Several quests are refused here, each for a different reason. Some would give more items than fit
 // into the bag, which has one free slot.
 TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
   const std::string gift = "{'$class': 'GiveItem', 'itemInfo': " + Item("relic", 1) + "}";

@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-// Counts the calls of Ring. The JSON of these tests connects events with it.
+// Counts the calls of Ring. In the JSON of these tests, events of other components call Ring.
 class Bell : public engine::Component {
  public:
   static inline std::map<std::string, int> rung;
