@@ -18,9 +18,9 @@ class DamagedSaves : public RealGameTest {
     engine::RunUntil([this] { return AreKeptTwice(memory.path); }, [this] { Run(0.1); });
   }
   // Flips random bits in the save files, one bit at a time. Each time, a new start of the game must
-  // find all saves, and report which file it has restored from its backup. Right after a change,
-  // the settings store still contains some of the texts, so their files need no backup. Pass false
-  // for isAtRest then.
+  // find all saves, and report which file it has restored from its backup. Pass isAtRest = false if
+  // something has just been saved: the settings store then still contains some of the texts, so
+  // their files need no backup.
   void LoseNothing(bool isAtRest = true) {
     engine::TempFolder left;
     Copy(memory.path, left.path);
