@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Counts the hits on it. While "evades" is set, the hits do no damage.
+// An obstacle that counts how often it is hit. While "evades" is set, the hits do no damage.
 class Target : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return side; }
