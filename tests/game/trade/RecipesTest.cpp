@@ -186,8 +186,7 @@ TEST_F(Heirlooms, ThreePiecesOfTheSameTypeAreNeeded) {
   }
   EXPECT_FALSE(recipe.IsAvailable({two[0], two[1], nullptr}));
   EXPECT_TRUE(recipe.IsAvailable({two[0], two[1], Make("sword")}));
-  // A recipe can ask for a fourth ingredient of another kind. Then a fourth piece of equipment
-  // doesn't fit there.
+  // This recipe needs dust as its fourth ingredient, so a fourth piece of equipment doesn't fit.
   const auto& dear =
       To("epic", ", {'$class': 'Ingredient', 'item': {'itemBase': 'test/dust', 'amount': 2}}");
   EXPECT_TRUE(dear.IsAvailable({two[0], two[1], Make("sword"), Make("dust", 2)}));

@@ -94,8 +94,8 @@ TEST_F(ShopsTest, ARandomShopKeepsItsStockForAWhile) {
   Run(0.1);
   EXPECT_EQ(names(Write<RandomShop>(blades)), left);
 
-  // A negative number means that the saved time lies in the future, because the clock was ahead
-  // then.
+  // A negative number stands for a saved time in the future: the clock was ahead when the time was
+  // saved.
   for (int ago : {1001, -1'000'000}) {
     SaveSystem::SaveTime(CurrentTime() - ago, "BladesLastUpdated");
     auto& next = Write<RandomShop>(blades);
