@@ -259,7 +259,7 @@ TEST_F(HudTest, AimingShowsTheWayToTheFirstWall) {
   auto& wall = world.Make<engine::BoxCollider>("wall");
   wall.SetSize({20, 400});
   // The near side of the wall is at x = 85, between the third and the fourth point of the drawn
-  // way.
+  // trajectory.
   wall.Object().SetPosition({95, 0});
   Write("point", R"({"active": false})");
   auto& stick = Build<SkillJoystick>(R"({"active": false, "components": {
