@@ -371,8 +371,8 @@ TEST_F(Mechanisms, FountainsHaveACooldown) {
   SaveSystem::SaveTime(CurrentTime() - 601, "LastCrystalTotemUsedTime");
   spawner.TrySpawn();
   EXPECT_EQ(count(), 1U);
-  // The saved time lies in the future, because the clock was ahead then. A fountain must still
-  // appear.
+  // The saved time lies in the future, because the clock was ahead when the time was saved. A
+  // fountain must still appear.
   SaveSystem::SaveTime(CurrentTime() + 1'000'000, "LastCrystalTotemUsedTime");
   spawner.TrySpawn();
   EXPECT_EQ(count(), 2U);

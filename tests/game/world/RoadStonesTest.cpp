@@ -23,8 +23,8 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
   void OnStruck(const HitResult& hit) {
     blows.insert(hit.attacker ? hit.attacker->Object().name : "nobody");
   }
-  // Lets the hero look to both sides. The camera then shows more on that side, and monsters appear
-  // whose spawn point comes into view.
+  // Lets the hero look first to one side, then to the other. The camera moves to the side where the
+  // hero looks, and monsters appear whose spawn point comes into view.
   void LookRound() {
     for (auto* each : Place().GetAllInChildren<VisualZoneEnemySpawner>(true)) Awake(each->Object());
     Camera2DFollow::Instance()->SetLookAhead(true);

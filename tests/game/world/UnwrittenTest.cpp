@@ -89,8 +89,8 @@ TEST_F(UnwrittenTest, PlayersAreWarnedBeforeTheyLeave) {
   }
 }
 
-// When the hero dies, the player can watch a video to revive the hero. That isn't offered twice in
-// a row, nor if the hero fell out of the world.
+// When the hero dies, the player can watch a video to revive the hero. The game doesn't offer the
+// video twice in a row, nor after the hero fell out of the world.
 TEST_F(UnwrittenTest, PlayersAreToldWhatTheyLoseByDying) {
   struct {
     bool isLost, hasFilm, hasBrokenGear;
