@@ -22,7 +22,8 @@ class Movement : public ArenaTest {
   Movement() { MakeGround({0, floorTop - 50}, {2000, 100}); }
 
   float HeightOf(const Character& character) { return character.Object().Position().y - standing; }
-  // Runs this many frames, and returns how high above the ground the character gets in them.
+  // Runs this many frames, and returns the greatest height above the ground that the character
+  // reaches in them.
   float Highest(const Character& character, int frames) {
     float highest = 0;
     for (int i = 0; i < frames; ++i) {

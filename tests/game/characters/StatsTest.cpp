@@ -158,8 +158,8 @@ TEST_F(FightTest, FreshStatsReadTheirDefaults) {
 
 TEST_F(FightTest, RatingsCountAgainstTheOthersLevel) {
   // A rating is divided by LevelStat, so the same rating is worth less at higher levels. The
-  // expected numbers hold where LevelStat is 10. Multiplied by `scale`, a rating has the same
-  // effect at level 30.
+  // ratings below are written for a level at which LevelStat is 10. Multiplying them by `scale`
+  // gives the ratings that have the same effect at level 30.
   int lvl = 30;
   float scale = LevelStat(lvl) / 10;
   EXPECT_NEAR(Stats::GetBlockChance(110 * scale, lvl), 18.33f, 0.01);
