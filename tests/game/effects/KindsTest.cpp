@@ -113,7 +113,7 @@ TEST_F(EffectKinds, SlownessFromSeveralEnemiesDoesntAddUp) {
   world.Run(1);
   EXPECT_NEAR(kept(), 1, 0.001f);
 
-  // Effects that can stack must still add up.
+  // Slowness only adds up if the effect allows several stacks, here 2.
   const EffectSpec pile{EffectKind::Slowness, 1, 20, 2};
   for (int i = 0; i < 3; ++i) Apply(pile.Make());
   EXPECT_LT(kept(), 0.7f);
