@@ -67,10 +67,10 @@ TEST(WeightedRandom, FallsBackOnTheFirst) {
   EXPECT_EQ(ChooseElement(options), 'a');
 }
 
-// ChooseElement draws a number below the sum of all weights, and subtracts one weight after another
-// until the next weight is larger than the rest. Beside the huge last weight, rounding loses the
-// small weights. So the rest can be larger even than the last weight. Then the first option must
-// not be chosen, because it is excluded.
+// ChooseElement draws a number up to the sum of the weights, and subtracts one weight after another
+// until the next weight is at least as large as the rest. With thousands of small weights and a
+// huge one, rounding errors add up, and the rest can be larger even than the last weight. Even
+// then, ChooseElement must not return the first option, 'x', which is excluded.
 TEST(WeightedRandom, NeverChoosesAnExcludedOptionByRounding) {
   std::vector<Weightable<char>> options{{1, 'x'}};
   options.resize(20'000, {0.9f, 'a'});
