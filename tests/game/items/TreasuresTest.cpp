@@ -1,4 +1,4 @@
-// Tests the loot of bosses, other monsters and chests that comes on top of the loot of their
+// Tests the loot that bosses, other monsters and chests give in addition to the loot of their
 // location.
 #include <set>
 
