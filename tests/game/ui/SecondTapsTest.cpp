@@ -242,8 +242,8 @@ TEST_F(SecondTaps, DontTakeABridgeAwayAgain) {
 }
 
 // The hero comes out at the other end of a passage, where the same button leads back. A second tap
-// must not press it. The longer frames simulate a slow machine, on which the screen stays dark for
-// longer after the first tap.
+// must not press it. Half of the cases simulate a slow machine with frames of 0.12 seconds. There,
+// the screen stays dark for longer after the first tap.
 TEST_F(SecondTaps, DontLeadBackThroughAPassage) {
   Travel("crypt");
   LocationManager::Instance()->CurrentLocation()->Object().Find("ShortWayOpen")->SetActive(true);
