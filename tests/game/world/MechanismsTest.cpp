@@ -152,8 +152,8 @@ TEST_F(Mechanisms, ABarrelHurtsFriendsAndEnemies) {
 }
 
 // The first spikes belong to the monsters' side, and don't hurt monsters. The second spikes belong
-// to no side. A monster that dies on them must count as killed by the hero, but a friend of the
-// hero must not.
+// to no side. If a monster dies on them, that counts as the hero's kill. If a friend of the hero
+// dies on them, it counts as nobody's kill.
 TEST_F(Mechanisms, DeathsOnSpikesCountAsTheHerosKills) {
   AddContent("test/glow",
              "{'components': {'SpriteRenderer': {}, 'ZoneMarker': {'spriteRenderer': '.'}}}");

@@ -243,8 +243,8 @@ TEST_F(RealField, MovedMonstersDontReturnToTheirSpawnPoint) {
   EXPECT_LT(goblin.Object().Position().x, 100);
 }
 
-// The helmet exists only once. With a full bag it must stay where it was found, because items on
-// the ground disappear after a minute.
+// The hero can find the old helmet only once. If the bag is full, the helmet must stay where it was
+// found, because items on the ground disappear after a minute.
 TEST_F(RealField, UniqueItemsWaitForRoomInTheBag) {
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().FindEmptySlot()) Give(sword->key);
@@ -493,8 +493,8 @@ TEST_F(RealField, QuestItemsFlyToTheHero) {
 TEST_F(RealField, ChosenKindsOfItemsArePickedUpAutomatically) {
   GoTo({100, 100});
   auto& wishes = *player->Object().Get<AutoCollect>();
-  // Older versions of the game must be able to read this file, too, so its format must never
-  // change.
+  // Older versions of the game must be able to read the file that AutoCollect saves, so the format
+  // of the file must never change. The test compares its length and its checksum.
   wishes.Save();
   SaveSystem::Settings().SyncToDisk();
   std::string saved;
