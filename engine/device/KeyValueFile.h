@@ -67,8 +67,8 @@ class KeyValueFile {
   StorageProblem ProblemIn(int result) const;
 
   std::filesystem::path file;
-  // The file's inode number, by which IsReplaced notices another file. While a file is open, no
-  // other file gets the same number.
+  // The file's inode number. If the path leads to another number, another file has replaced this
+  // one (see IsReplaced). As long as a file is open, its number isn't given to another.
   std::uintmax_t inode = 0;
   // False for the temporary file of WriteWhole. If that file gets damaged, no data is lost, so it
   // needs no log and doesn't wait for the disk.

@@ -68,7 +68,8 @@ class InspectableItemTranslation : public engine::Component, public engine::IPoi
   std::shared_ptr<const IItemTranslatable> item;
 };
 
-// A tile whose screen decides what a tap does. Can have a caption below the icon.
+// A tile that shows an item. The screen that creates the tile decides what a tap on it does. Can
+// have a caption below the icon.
 class ClickableItemTranslation : public engine::Component, public engine::IPointerClick {
  public:
   using ClickAction = std::function<void(const std::shared_ptr<Item>&)>;

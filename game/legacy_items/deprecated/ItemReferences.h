@@ -18,7 +18,7 @@ class ItemReference : public ItemConstructor {
   static void Describe(engine::Description<ItemReference>& d);
 };
 
-// Creates a stack of one item.
+// Creates a stack: "amount" items of the same kind.
 class ItemReferenceStackable : public ItemConstructor {
  public:
   std::shared_ptr<Item> GetItemCopy() const override;
