@@ -29,8 +29,8 @@ struct EffectSpec {
   // hardly move.
   int stacks = 0;
   float chance = 100;
-  // Ties this effect to the spec before it in the list: both come together, or neither does. The
-  // chance of this spec is then ignored.
+  // Ties this effect to the entry before it in the list: both come together, or neither does. The
+  // chance of this entry is then ignored.
   bool withPrevious = false;
   // Skills below this rank don't have the effect.
   int fromRank = 0;
