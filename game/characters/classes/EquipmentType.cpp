@@ -7,7 +7,6 @@
 namespace game {
 
 ENGINE_CLASS(EquipmentType);
-ENGINE_CLASS(ArmorTypeInspector);
 
 std::string EquipmentType::Localize() const { return game::Localize(localizationKey); }
 

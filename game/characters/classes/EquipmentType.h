@@ -6,7 +6,6 @@
 #include "engine/content/Asset.h"
 #include "engine/content/Enum.h"
 #include "engine/object/Ref.h"
-#include "game/foundation/EnumInspector.h"
 
 namespace game {
 
@@ -43,8 +42,5 @@ class EquipmentType : public engine::Asset {
   bool runable = false;
   std::vector<EquipmentSlotTypeEnum> slotTypes;
 };
-
-// Marks an object, such as a slot in a window, with the type of equipment that it is made for.
-using ArmorTypeInspector = EnumInspector<EquipmentTypeEnum>;
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "game/characters/stats/StatName.h"
-#include "game/foundation/EnumInspector.h"
+#include "game/foundation/deprecated/EnumInspector.h"
 
 namespace game {
 

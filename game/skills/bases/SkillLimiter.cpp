@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/Skill.h"
 
 namespace game {
-
-ENGINE_CLASS(OtherSkillsInUse);
 
 SkillLimiters GetLimiters(SkillLimiterType flags) {
   SkillLimiters limiters;
@@ -28,16 +25,6 @@ bool AnyOtherSkillInUse::Limit(const Skill& skill, const Character& owner) const
 
 bool Unarmed::Limit(const Skill&, const Character& owner) const {
   return owner.Effectable().Unarmed();
-}
-
-void OtherSkillsInUse::Describe(engine::Description<OtherSkillsInUse>& d) {
-  d.Field("otherSkills", &OtherSkillsInUse::otherSkills);
-}
-
-bool OtherSkillsInUse::Limit(const Skill& skill, const Character&) const {
-  return std::ranges::any_of(otherSkills, [&skill](const auto& other) {
-    return other && other.Get() != &skill && other->InUse();
-  });
 }
 
 }  // namespace game

@@ -42,15 +42,4 @@ class Unarmed : public ISkillLimiter {
   bool Limit(const Skill& skill, const Character& owner) const override;
 };
 
-// Forbids a cast while one of the skills that the JSON lists here is in use.
-class OtherSkillsInUse : public engine::Component, public ISkillLimiter {
- public:
-  bool Limit(const Skill& skill, const Character& owner) const override;
-
-  static void Describe(engine::Description<OtherSkillsInUse>& d);
-
- private:
-  std::vector<engine::Ref<Skill>> otherSkills;
-};
-
 }  // namespace game

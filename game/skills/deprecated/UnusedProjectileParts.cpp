@@ -111,5 +111,29 @@ class CallEventOnSpawn : public ProjectilePart {
 };
 ENGINE_CLASS(CallEventOnSpawn);
 
+// Lets the projectile fly through as many enemies as `times` says. The next enemy or the ground
+// ends its flight.
+class Piercing : public ProjectilePart {
+ public:
+  void OnProjectileSpawned(CompositeProjectile&) override { currentTimes = times; }
+  void OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable& enemy) override;
+  void OnProjectileGroundCollided(CompositeProjectile& projectile, engine::Collider&) override {
+    projectile.Despawn();
+  }
+  static void Describe(engine::Description<Piercing>& d);
+
+ private:
+  int times = 0;
+  int currentTimes = 0;
+};
+
+ENGINE_CLASS(Piercing);
+
+void Piercing::Describe(engine::Description<Piercing>& d) { d.Field("times", &Piercing::times); }
+void Piercing::OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable&) {
+  if (currentTimes <= 0) return projectile.Despawn();
+  --currentTimes;
+}
+
 }  // namespace
 }  // namespace game

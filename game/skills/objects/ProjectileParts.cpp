@@ -19,7 +19,6 @@
 namespace game {
 
 ENGINE_CLASS(DealDamage);
-ENGINE_CLASS(Piercing);
 ENGINE_CLASS(DespawnOnCollision);
 ENGINE_CLASS(SpawnHitEffectOnCollision);
 ENGINE_CLASS(SpawnHitEffectOnEnemyCollision);
@@ -33,12 +32,6 @@ void DealDamage::Describe(engine::Description<DealDamage>& d) {
 void DealDamage::OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable& enemy) {
   enemy.TakeDamage(projectile.HitData());
   GlobalEvents::CallShake(shakePower, Object().Position());
-}
-
-void Piercing::Describe(engine::Description<Piercing>& d) { d.Field("times", &Piercing::times); }
-void Piercing::OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable&) {
-  if (currentTimes <= 0) return projectile.Despawn();
-  --currentTimes;
 }
 
 void SpawnHitEffectOnCollision::Describe(engine::Description<SpawnHitEffectOnCollision>& d) {

@@ -23,22 +23,6 @@ class DealDamage : public ProjectilePart {
   float shakePower = 3;
 };
 
-// Lets the projectile fly through as many enemies as `times` says. The next enemy or the ground
-// ends its flight.
-class Piercing : public ProjectilePart {
- public:
-  void OnProjectileSpawned(CompositeProjectile&) override { currentTimes = times; }
-  void OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable& enemy) override;
-  void OnProjectileGroundCollided(CompositeProjectile& projectile, engine::Collider&) override {
-    projectile.Despawn();
-  }
-  static void Describe(engine::Description<Piercing>& d);
-
- private:
-  int times = 0;
-  int currentTimes = 0;
-};
-
 class DespawnOnCollision : public ProjectilePart {
  public:
   void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider&) override {

@@ -16,6 +16,9 @@
 #include "game/ui/deprecated/OldRarities.h"
 
 namespace game {
+
+ENGINE_CLASS(ArmorTypeInspector);
+
 namespace AutoCollection {
 
 void Block::Describe(engine::Description<Block>& d) {

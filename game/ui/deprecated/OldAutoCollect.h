@@ -10,6 +10,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "game/characters/classes/EquipmentType.h"
+#include "game/foundation/deprecated/EnumInspector.h"
 
 namespace engine {
 class Label;
@@ -23,6 +24,9 @@ class ObjectType;
 class Player;
 class TickOld;
 class UIAnimatorNew;
+
+// Marks an object, such as a slot in a window, with the type of equipment that it is made for.
+using ArmorTypeInspector = EnumInspector<EquipmentTypeEnum>;
 
 namespace AutoCollection {
 
