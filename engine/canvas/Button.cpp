@@ -2,7 +2,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/time/Routines.h"
+#include "engine/time/Clock.h"
 
 namespace engine {
 
@@ -11,7 +11,7 @@ ENGINE_CLASS(Button);
 void Button::Describe(Description<Button>& d) {
   d.Field("clicked", &Button::Clicked)
       .Property("interactable", &Button::Interactable, &Button::SetInteractable)
-      .Field("restsAfterClick", &Button::restsAfterClick)
+      .Field("ignoresDoubleClicks", &Button::ignoresDoubleClicks)
       .Field("image", &Button::image)
       .Field("pressedSprite", &Button::pressedSprite)
       .Field("offSprite", &Button::offSprite)
@@ -28,7 +28,6 @@ void Button::Awake() {
 
 void Button::OnEnable() {
   fingers = 0;
-  rests = false;
   ShowState();
 }
 
@@ -55,24 +54,21 @@ void Button::OnPointerUp(const PointerEvent&) {
 }
 
 void Button::OnPointerClick(const PointerEvent&) {
-  if (!interactable || rests) return;
-  if (restsAfterClick) StartRoutine(Rest());
+  if (!interactable || (ignoresDoubleClicks && IsSecondQuickClick())) return;
   Clicked();
 }
 
-Routine Button::Rest() {
-  constexpr float seconds = 0.5f;
-  rests = true;
-  ShowState();
-  co_yield RealSeconds{seconds};
-  rests = false;
-  ShowState();
+bool Button::IsSecondQuickClick() {
+  constexpr double quick = 0.3;  // seconds
+  const double now = Time().RealTime();
+  const bool isQuick = now - std::exchange(lastClick, now) < quick;
+  quickClicks = isQuick ? quickClicks + 1 : 1;
+  return quickClicks == 2;
 }
 
 void Button::ShowState() {
-  const bool on = interactable && !rests;
-  const bool pressed = on && fingers > 0;
-  Ref<Sprite> sprite = !on ? offSprite : pressed ? pressedSprite : nullptr;
+  const bool pressed = interactable && fingers > 0;
+  Ref<Sprite> sprite = !interactable ? offSprite : pressed ? pressedSprite : nullptr;
   if (image && sprite != stateSprite) {
     // Remember the image's normal sprite before another one replaces it. Do so each time: the game
     // may have changed the normal sprite since the last time.
@@ -93,14 +89,14 @@ void Button::ShowState() {
     }
     sunk = pressed;
   }
-  if (grey == on) {
-    if (on) {
+  if (grey == interactable) {
+    if (interactable) {
       label->SetColor(textColor);
     } else {
       textColor = label->Color();
       label->SetColor(offTextColor);
     }
-    grey = !on;
+    grey = !interactable;
   }
 }
 

@@ -14,10 +14,10 @@ namespace engine {
 class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
  public:
   AuthoredEvent<> Clicked;
-  // Makes the button ignore clicks for a moment after each click; meanwhile it looks as if it
-  // weren't interactable. Set this for a button that buys something, for example: a double click
-  // would buy it twice.
-  bool restsAfterClick = false;
+  // Makes a double click count as one click. Set this for a button that buys something, for
+  // example: a double click would buy it twice. Players who go on clicking quickly mean it, so from
+  // the third click on, each one counts.
+  bool ignoresDoubleClicks = false;
 
   bool Interactable() const { return interactable; }
   void SetInteractable(bool on);
@@ -39,11 +39,12 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
 
  private:
   void ShowState();
-  Routine Rest();
+  // Whether this click is the second of several quick ones. Call this once for each click.
+  bool IsSecondQuickClick();
 
   bool interactable = true;
-  // True for a moment after each click if restsAfterClick is set.
-  bool rests = false;
+  double lastClick = 0;  // in seconds of real time
+  int quickClicks = 0;   // length of the latest series of quick clicks
   // The number of fingers that press the button now.
   int fingers = 0;
   // The image whose sprite shows whether the button is pressed or not interactable. If the JSON

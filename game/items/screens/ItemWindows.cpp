@@ -114,18 +114,15 @@ void InspectableItemWindow::OpenWindow(std::shared_ptr<const IItemInspectable> s
 
 bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
   constexpr engine::Color red{0.941f, 0.247f, 0.286f};
-  constexpr float waitsFor = 1;
-  constexpr double doubleClick = 0.3;
+  constexpr float waitsFor = 1;      // seconds
+  constexpr double seenAfter = 0.4;  // seconds until the player has seen the red button
   const double now = window.Time().RealTime();
-  // Ignore all but the first of several quick clicks: the player has not seen the button turn red
-  // yet.
-  const bool isTooQuick = now - lastPress < doubleClick;
-  lastPress = now;
   if (armed) {
-    if (isTooQuick) return false;
+    if (now - armedAt < seenAfter) return false;
     Reset(button);
     return true;
   }
+  armedAt = now;
   SetArmed(true);
   button.Object().GetRequired<engine::Image>().SetColor(red);
   forget =

@@ -91,15 +91,16 @@ class InspectableItemWindow : public Window {
   std::shared_ptr<const IItemInspectable> item;
 };
 
-// Protects a button that destroys something: only a second press soon after the first one counts.
-// Several quick clicks count as one press.
+// Protects a button that destroys something: the first press only turns the button red, and a
+// second one soon after that counts. Presses are ignored until the player has had time to see the
+// red button. Otherwise a double click would destroy the item.
 class SafeDelete {
  public:
   // Passes true when the button begins to wait for the second press, and false when it stops
   // waiting.
   engine::Event<bool> ArmedChanged;
 
-  // Returns true for the second press.
+  // Returns true if the press counts as the second one.
   bool Press(engine::Component& window, engine::Button& button);
   void Reset(engine::Button& button);
 
@@ -108,7 +109,7 @@ class SafeDelete {
 
   engine::RoutineHandle forget;
   bool armed = false;
-  double lastPress = 0;  // when the button was last pressed, in real seconds
+  double armedAt = 0;  // when the button turned red, in seconds of real time
 };
 
 // Describes an item that the player owns, with a button for each possible action.

@@ -50,14 +50,16 @@ TEST_F(WidgetsTest, ButtonsShowTheirState) {
   button.SetInteractable(true);
   EXPECT_TRUE(image.Sprite() == &changed);
 
-  button.restsAfterClick = true;
-  for (int clicks : {2, 3}) {
-    Tap({10, 10});
-    Tap({10, 10});
-    EXPECT_EQ(counter.clicks, clicks) << "a double click counts once";
-    EXPECT_TRUE(image.Sprite() == &off);
-    world.Frame(0.6);
-    EXPECT_TRUE(image.Sprite() == &changed);
+  button.ignoresDoubleClicks = true;
+  // The seconds before each click, and the clicks that count.
+  for (const auto& [pauses, counted] : std::vector<std::pair<std::vector<double>, int>>{
+           {{1, 0.1, 0.5, 0.1}, 2}, {{1, 0.35, 0.35, 0.35}, 4}, {{1, 0.2, 0.2, 0.2, 0.2}, 4}}) {
+    counter.clicks = 0;
+    for (double pause : pauses) {
+      world.Frame(pause);
+      Tap({10, 10});
+    }
+    EXPECT_EQ(counter.clicks, counted) << "after pauses of " << pauses[1] << " s";
   }
 }
 

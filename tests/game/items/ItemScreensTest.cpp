@@ -445,15 +445,27 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   wood->SetLocked(true);
   window.Delete();
   EXPECT_TRUE(wood->Slot());
-  wood->SetLocked(false);
-  for (int click = 0; click < 5; ++click) {
+}
+
+// The first click turns the button red. A second click that comes too soon for the player to have
+// seen this must not throw the item away. But a player who goes on clicking wants to throw it away,
+// no matter how fast the clicks are.
+TEST_F(ItemScreens, DoubleClicksThrowNothingAwayButManyClicksDo) {
+  auto& window = Window<InteractableItemWindow>();
+  for (const double pause : {0.1, 0.25, 0.34, 0.5, 0.9}) {
+    auto wood = Give("items/resources/wood");
+    window.OpenWindow(wood, *player);
     window.Delete();
-    Run(0.1);
-    EXPECT_TRUE(wood->Slot()) << "quick clicks must not delete the item";
+    double since = 0;
+    while (wood->Slot() && since < 2) {
+      Run(pause);
+      since += pause;
+      window.Delete();
+    }
+    EXPECT_GT(since, 0.35) << "clicks every " << pause << " s";
+    EXPECT_LT(since, 1) << "clicks every " << pause << " s";
+    Run(0.5);
   }
-  Run(0.4);
-  window.Delete();
-  EXPECT_FALSE(wood->Slot());
 }
 
 TEST_F(ItemScreens, EnterDoesntEquipAnItemThatIsBeingDeleted) {
