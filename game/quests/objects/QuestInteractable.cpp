@@ -62,6 +62,8 @@ void QuestInteractable::UseUp() {
 }
 
 bool QuestInteractable::WasUsedBefore() const {
+  Quest* quest = note->FindQuest(*questInProgress);
+  if (quest && quest->HasCompletedGoal(questGoalName)) return true;
   const Goal* goal = TryGetTargetGoalInProgress();
   const auto* place = Object().GetInParents<Location>();
   if (!goal || !place) return false;

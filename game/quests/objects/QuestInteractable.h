@@ -41,7 +41,7 @@ class QuestInteractable : public engine::Component {
   Goal* TryGetTargetGoalInProgress() const;
   // Whether the player used this object earlier, before leaving the location or dying. The quest
   // log saves only how many objects were used, not which ones. So this function assumes that the
-  // player used the leftmost ones in the location.
+  // player used the leftmost ones in the location, or all of them if the goal is complete.
   bool WasUsedBefore() const;
   // Makes the object unusable until the player enters the location again.
   void UseUp();

@@ -255,7 +255,7 @@ TEST_F(RealTown, ObjectsUsedForAQuestStayUsedInTheNextVisit) {
     const auto& quest = *assets.Get<QuestAsset>("quests/" + std::string(each.quest));
     ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(quest)) << each.quest;
     const std::string goal = quest.StepAssets()[0].goalAssets[0]->Name();
-    for (int left = each.things; left > 0; --left) {
+    for (int left = each.things; left >= 0; --left) {
       engine::MakeTemplate(R"({"components": {"QuickStart": {"location": "locations/)" +
                            std::string(each.place) + R"("}}})")
           .Create();
@@ -265,7 +265,7 @@ TEST_F(RealTown, ObjectsUsedForAQuestStayUsedInTheNextVisit) {
         if (thing->IsWantedFor(quest, goal)) wanted.push_back(thing);
       }
       ASSERT_EQ(wanted.size(), left) << each.quest;
-      wanted[0]->Interact(*player);
+      if (left > 0) wanted[0]->Interact(*player);
       LocationManager::Instance()->LoadLastRespawnLocation();
       Run(2);
     }
