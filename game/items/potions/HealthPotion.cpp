@@ -4,6 +4,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"
@@ -84,6 +85,9 @@ std::vector<ActionData<Player>> HealthPotion::GetActionsData() {
 }
 
 void HealthPotion::PlaceInSlot(Player& player) {
+  // Refuse a potion that the hero can't drink yet. Otherwise the player would notice it only in the
+  // next fight, when the key for potions does nothing.
+  if (!ItemAssetT().CanUse(player)) return GlobalEvents::CallWarning(Localize("YourLvlIsTooLow"));
   if (auto* user = player.Object().Get<PotionUser>()) user->SetPotionAsset(ItemAssetT());
 }
 

@@ -35,13 +35,14 @@ void PotionUser::Join(Player& player) {
   selected = ItemFiles::Instance()->TryGetItemBase<HealthPotionAsset>(
       SaveSystem::Settings().GetString(slotKey.Of(player.Id())));
   Recount();
-  if (!selected) SelectFirst();
+  // Older versions also saved potions for which the hero's level is too low.
+  if (!selected || !selected->CanUse(player)) SelectFirst();
 }
 
 void PotionUser::SelectFirst() {
   for (const auto& item : PlayerItems::Of(*owner).Inventory().GetItems()) {
     auto* potion = dynamic_cast<HealthPotion*>(item.get());
-    if (potion) return SetPotionAsset(potion->ItemAssetT());
+    if (potion && potion->ItemAssetT().CanUse(*owner)) return SetPotionAsset(potion->ItemAssetT());
   }
 }
 
@@ -59,7 +60,9 @@ void PotionUser::Recount() {
 
 // Counts the potions at most once in a frame, however often the bag changes.
 void PotionUser::LateUpdate() {
-  if (isStale) Recount();
+  if (!isStale) return;
+  Recount();
+  if (!selected) SelectFirst();
 }
 
 void PotionUser::TryUseSelectedPotion() {

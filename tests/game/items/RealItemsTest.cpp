@@ -241,6 +241,32 @@ TEST_F(RealItems, APotionHealsAsMuchAsItSays) {
   }
 }
 
+TEST_F(RealItems, APotionForHigherLevelsDoesNotTakeTheQuickSlot) {
+  player->Levels().SetLvl(4);
+  Give("items/potions/small_health_potion");
+  auto strong = Give("items/potions/health_potion");
+  const auto& user = *player->Object().Get<PotionUser>();
+  const auto before = user.SelectedPotionAsset();
+  Press(strong, "MoveToSlot");
+  EXPECT_EQ(user.SelectedPotionAsset(), before);
+  EXPECT_EQ(warnings.Last(), "Your level is too low");
+  player->Levels().SetLvl(5);
+  Press(strong, "MoveToSlot");
+  EXPECT_NE(user.SelectedPotionAsset(), before);
+}
+
+// Older versions let heroes select such potions, and saved them.
+TEST_F(RealItems, ASavedPotionForHigherLevelsGivesWayToAnother) {
+  for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);
+  player->Levels().SetLvl(4);
+  const auto strong = std::dynamic_pointer_cast<HealthPotion>(Give("items/potions/health_potion"));
+  Give("items/potions/small_health_potion");
+  player->Object().Get<PotionUser>()->SetPotionAsset(strong->ItemAssetT());
+  auto& afterRestart = player->Object().Add<PotionUser>();
+  afterRestart.Join(*player);
+  EXPECT_EQ(afterRestart.SelectedPotionAsset()->Name(), "SmallHealthPotion");
+}
+
 TEST_F(RealItems, TheSelectedPotionStaysSelectedWhenItRunsOut) {
   player->Levels().SetLvl(5);
   Give("items/potions/small_health_potion");
