@@ -61,6 +61,11 @@ void ScrollView::Scroll(Vector2 way) {
   }
 }
 
+void ScrollView::ShowStart() {
+  StopMovement();
+  content->SetAnchoredPosition({0, 0});
+}
+
 void ScrollView::Show(const RectTransform& part) {
   if (!content) return;
   StopMovement();

@@ -26,6 +26,8 @@ class ScrollView : public Component,
   bool vertical = true;
 
   void StopMovement() { velocity = {}; }
+  // Shows the content from its beginning. Call this when the view gets other content.
+  void ShowStart();
   // Scrolls just as far as needed to make this part of the content visible.
   void Show(const RectTransform& part);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/RectTransform.h"
+#include "engine/canvas/ScrollView.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
@@ -104,14 +105,14 @@ void SelectableItemsPanel::SelectTranslation(SelectableItemTranslation& tile) {
 void SelectableItemWindow::Describe(engine::Description<SelectableItemWindow>& d) {
   d.Needed("itemDescriptionPanel", &SelectableItemWindow::itemDescriptionPanel)
       .Needed("selectButton", &SelectableItemWindow::selectButton)
-      .Needed("content", &SelectableItemWindow::content);
+      .Needed("scroll", &SelectableItemWindow::scroll);
 }
 
 void SelectableItemWindow::Open(const Item& item, const std::string& buttonText,
                                 std::function<void()> onClick) {
   itemDescriptionPanel->SetTranslation(item, Player::Current());
   selectButton->Initialize(buttonText, std::move(onClick));
-  content->SetAnchoredPosition({0, 0});
+  scroll->ShowStart();
   Object().SetActive(true);
 }
 

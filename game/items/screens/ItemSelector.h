@@ -10,7 +10,7 @@
 #include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
-class RectTransform;
+class ScrollView;
 }
 
 namespace game {
@@ -78,7 +78,7 @@ class SelectableItemWindow : public engine::Component {
  private:
   engine::Ref<ItemDescriptionPanel> itemDescriptionPanel;
   engine::Ref<WindowButton> selectButton;
-  engine::Ref<engine::RectTransform> content;
+  engine::Ref<engine::ScrollView> scroll;
 };
 
 class ItemSelectorWindow : public Window {

@@ -76,7 +76,7 @@ void ScalableItemWindow::Describe(engine::Description<ScalableItemWindow>& d) {
 
 void ScalableItemWindow::SetTranslation(const IItemInspectable& item, const Player* viewer) {
   itemDescriptionPanel->SetTranslation(item, viewer);
-  content->SetAnchoredPosition({0, 0});
+  scrollRect->ShowStart();
 }
 
 void ScalableItemWindow::Awake() {

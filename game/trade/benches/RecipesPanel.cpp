@@ -120,8 +120,7 @@ void RecipesPanel::SetTranslation(const Table& table, const Player& player) {
 }
 
 void RecipesPanel::ShowGroup(const IRecipeGroup& group) {
-  content->SetAnchoredPosition({0, 0});
-  scroll->StopMovement();
+  scroll->ShowStart();
   recipesUI.Show(group.Elements(),
                  [](RecipeUI& row, const auto& recipe) { row.SetTranslation(*recipe); });
 }

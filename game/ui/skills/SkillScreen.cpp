@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/canvas/ScrollView.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
@@ -110,7 +111,7 @@ engine::Routine SkillEquipWindow::Fly(engine::Vector2 to) {
 }
 
 void SkillWindow::Describe(engine::Description<SkillWindow>& d) {
-  d.Needed("content", &SkillWindow::content)
+  d.Needed("scroll", &SkillWindow::scroll)
       .Needed("skillEquipWindow", &SkillWindow::skillEquipWindow)
       .Needed("skillTranslation", &SkillWindow::skillTranslation)
       .Needed("nameText", &SkillWindow::nameText)
@@ -130,7 +131,7 @@ void SkillWindow::Open(Skill& shown) {
   if (skill) skill->RankChangedEvent.Remove(this, &SkillWindow::UpdateVisuals);
   skill = &shown;
   skill->RankChangedEvent.Add(this, &SkillWindow::UpdateVisuals);
-  content->SetAnchoredPosition({0, 0});
+  scroll->ShowStart();
   Object().SetActive(true);
   UpdateVisuals();
 }

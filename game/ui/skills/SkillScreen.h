@@ -15,7 +15,7 @@
 namespace engine {
 class Button;
 class Label;
-class RectTransform;
+class ScrollView;
 }  // namespace engine
 
 namespace game {
@@ -98,7 +98,7 @@ class SkillWindow : public engine::Component {
   void OnEnable() override { UpdateVisuals(); }
 
  private:
-  engine::Ref<engine::RectTransform> content;
+  engine::Ref<engine::ScrollView> scroll;
   engine::Ref<SkillEquipWindow> skillEquipWindow;
   engine::Ref<SkillTranslation> skillTranslation;
   engine::Ref<engine::Label> nameText;

@@ -116,6 +116,11 @@ struct ScrollViewTest : CanvasTest {
     view.content = &content;
   }
   float Position() { return content.AnchoredPosition().y; }
+  void Fling() {
+    Press({50, 0});
+    for (int i = 1; i <= 5; ++i) Move({50, 8.0f * static_cast<float>(i)});
+    Release({50, 40});
+  }
 };
 
 TEST_F(ScrollViewTest, FollowsTheFingerToItsEdges) {
@@ -140,9 +145,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerToItsEdges) {
 TEST_F(ScrollViewTest, AFlingGoesOnAndComesToRest) {
   content.SetHeight(3000);
   world.clock.SetScale(0);  // a fling goes on even in a paused game
-  Press({50, 0});
-  for (int i = 1; i <= 5; ++i) Move({50, 8.0f * static_cast<float>(i)});
-  Release({50, 40});
+  Fling();
   float released = Position();
   world.Frames(10);
   EXPECT_GT(Position(), released + 30);
@@ -159,6 +162,10 @@ TEST_F(ScrollViewTest, AFlingGoesOnAndComesToRest) {
   Release({50, 40});
   world.Frames(10);
   EXPECT_EQ(Position(), released);
+  Fling();
+  view.ShowStart();
+  world.Frames(10);
+  EXPECT_EQ(Position(), 0) << "the fling must not move content that has just been opened";
 }
 
 struct TextFieldTest : CanvasTest {
