@@ -48,7 +48,9 @@ void Input::HandleKey(const InputEvent& event) {
   if (event.key == Key::Control) control = down;
   if (typing) {
     if (down) typing->OnKey(event.key, shift, control);
-    return;
+    // If Escape has just ended the typing, handle the key as usual, too: it then also closes the
+    // window around the text field. Otherwise the first press would seem to do nothing.
+    if (typing || !down || event.key != Key::Escape) return;
   }
   auto key = static_cast<std::size_t>(event.key);
   // Ignore the release of a key that was pressed during typing: listeners of Happened have never

@@ -38,7 +38,8 @@ class Input : public Tracked {
 
   void Push(InputEvent event) { arrived.push_back(std::move(event)); }
 
-  // Raised for each event, except for keys and text that go to an ITyping.
+  // Raised for each event, except for keys and text that go to an ITyping. The Escape key that ends
+  // the typing also raises it.
   Event<const InputEvent&> Happened;
 
   bool IsHeld(Key key) const { return held[static_cast<std::size_t>(key)]; }

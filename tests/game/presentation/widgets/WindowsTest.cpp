@@ -386,7 +386,8 @@ TEST_F(InterfaceTest, AnInputWindowTakesTypingAtOnce) {
   window.Apply();
   EXPECT_EQ(listener.heard, "Ivo");
   EXPECT_TRUE(window.Object().IsActive());
-  window.Object().SetActive(false);
+  Hold(engine::Key::Escape);
+  EXPECT_FALSE(window.Object().IsActive()) << "one press ends the typing and closes the window";
   EXPECT_FALSE(input.IsTyping());
 }
 
