@@ -74,14 +74,17 @@ void BlowSounds::OnDamageTaken(const HitResult& hit) {
   constexpr float heavyFrom = 0.5f;
   constexpr float heavyPitch = 0.85f;
   const bool heavy = hit.Weight() >= heavyFrom;
-  const engine::Vector2 here = Object().Position();
-  if (const auto& struck = heavy && heavyBody ? heavyBody : body) {
-    AudioManager::Play(struck->GetRandom(), here);
-  }
+  PlayBody(heavy);
   if (!hit.FromCloseBy()) return;
   const auto* attacker = hit.attacker->Object().GetInChildren<BlowSounds>();
   if (!attacker || !attacker->weapon) return;
-  AudioManager::Play(attacker->weapon->GetRandom(), 1, heavy ? heavyPitch : 1, here);
+  AudioManager::Play(attacker->weapon->GetRandom(), 1, heavy ? heavyPitch : 1, Object().Position());
+}
+
+void BlowSounds::PlayBody(bool heavy) {
+  if (const auto& struck = heavy && heavyBody ? heavyBody : body) {
+    AudioManager::Play(struck->GetRandom(), Object().Position());
+  }
 }
 
 void PlaySoundOnDeath::Awake() { HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeath::OnDeath); }

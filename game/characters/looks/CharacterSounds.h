@@ -54,6 +54,11 @@ class BlowSounds : public engine::Component {
  public:
   BlowSounds() { throttle.delay = 0.1f; }
 
+  // Plays the sound of a body that is hit, without that of a weapon. Damage that comes from no
+  // attack plays no sound by itself, so that choking doesn't sound like a blow. Whatever falls on
+  // the hero therefore has to call this function.
+  void PlayBody(bool heavy = false);
+
   static void Describe(engine::Description<BlowSounds>& d);
 
  protected:

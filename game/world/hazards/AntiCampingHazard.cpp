@@ -10,6 +10,7 @@
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/damage/ZoneMarker.h"
+#include "game/characters/looks/CharacterSounds.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/effects/kinds/EffectSpec.h"
@@ -106,6 +107,7 @@ class AntiCampingHazard : public engine::Component {
                         player.Effectable().HasEffect(OfKind(EffectKind::EthernalFreezing));
     if (player.Dead() || isSafe || taken <= 0) return;
     health.DealAbsoluteDamage(health.GetHealthPer(HealthPer(player.Lvl())) * taken);
+    if (auto* sounds = player.Object().GetInChildren<BlowSounds>()) sounds->PlayBody();
     const EffectFactory sequence = MakeEffectFactory(effects);
     if (sequence && !player.Dead()) player.Effectable().ApplyEffects(nullptr, sequence());
   }

@@ -274,7 +274,7 @@ TEST_F(ReadableFights, AFrozenFigureStandsStillUntilAllIceIsGone) {
   }
 }
 
-TEST_F(ReadableFights, ChokingDoesntSoundLikeABlow) {
+TEST_F(ReadableFights, ThrownBottlesSoundLikeABlowAndChokingDoesnt) {
   struct Ear : engine::Tracked {
     engine::Ref<SoundGroup> armour;
     int clangs = 0;
@@ -286,12 +286,23 @@ TEST_F(ReadableFights, ChokingDoesntSoundLikeABlow) {
   assets.Get<engine::Template>("presentation/audio_manager")->Create();
   ear.armour = assets.Get<SoundGroup>("characters/blows/armour");
   app.world.Get<engine::AudioSystem>().Started.Add(&ear, &Ear::Hear);
+  Character& goblin = Bring("goblin", {30, 20});
+  goblin.Object().Find("Mind")->SetActive(false);
+  goblin.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   Health& health = player->Stats().health;
-  health.TakeDamage(HitData(1, DamageType::Physic, &Bring("goblin", {30, 20})));
+  health.TakeDamage(HitData(1, DamageType::Physic, &goblin));
   EXPECT_EQ(ear.clangs, 1);
   Run(0.2);
   health.DealAbsoluteDamage(1);
   EXPECT_EQ(ear.clangs, 1);
+
+  // Bottles are thrown at a hero who attacks from the same spot for some time.
+  assets.Get<engine::Template>("locations/things/thrown_bottles")->CreateAt({0, 0});
+  for (int i = 0; i < 8; ++i) {
+    goblin.Stats().health.TakeDamage(HitData(1, DamageType::Physic, player));
+    Run(0.4);
+  }
+  EXPECT_EQ(ear.clangs, 2);
 }
 
 // An ogre leaps at heroes who attack from a distance. After a leap it must pause, so that the hero
