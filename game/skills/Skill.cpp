@@ -443,14 +443,6 @@ std::string Skill::GetAllRanksString() const {
   return text;
 }
 
-void Skill::WithRank(int otherRank, const std::function<void()>& call) const {
-  const int ownRank = std::exchange(rank, otherRank);
-  ApplyRank(rankSteps, otherRank);
-  call();
-  rank = ownRank;
-  ApplyRank(rankSteps, ownRank);
-}
-
 std::string Skill::GetRankText(int ofRank) const {
   std::string text;
   if (TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), text)) return text;

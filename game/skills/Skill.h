@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -215,9 +214,7 @@ class Skill : public engine::Component, public IActiveSkill {
   std::string GetMinMaxDamageString(float multiplier, DamageType type) const;
   std::string GetDefaultDescription() const;
   std::string GetAllRanksString() const;
-  // Calls the function while the skill has the values of another rank, so that a text about that
-  // rank doesn't include what later ranks bring. Raises no event.
-  void WithRank(int otherRank, const std::function<void()>& call) const;
+  const RankProgression& RankSteps() const { return rankSteps; }
 
   // The duration of the action and that of the whole cast, as the description shows them.
   virtual float ActionDuration() const { return 0; }
@@ -265,7 +262,7 @@ class Skill : public engine::Component, public IActiveSkill {
   // The shortest time in seconds from the beginning of a cast to its action. It gives characters
   // who see the marker time to leave it, no matter how fast the owner attacks.
   float leastCastDuration = 0;
-  mutable int rank = 1;  // WithRank changes it during its call
+  int rank = 1;
   int maxRank = 6;
   RankProgression rankSteps;
   engine::TemplateOf<ZoneMarker> markerTemplate;

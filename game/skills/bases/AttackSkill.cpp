@@ -125,8 +125,11 @@ RankProgression AttackSkill::Ranks() {
 std::string AttackSkill::GetRankText(int ofRank) const {
   std::string text = ExtendedSkill::GetRankText(ofRank);
   if (std::string own; TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), own)) return text;
-  EffectSpecs rows;
-  WithRank(ofRank, [&] { rows = AllEffects(); });
+  // Effects may contain values from the rank table. Read them as they are at ofRank, or the text
+  // would include what later ranks bring.
+  ApplyRank(RankSteps(), ofRank);
+  const EffectSpecs rows = AllEffects();
+  ApplyRank(RankSteps(), Rank());
   for (const EffectSpec& row : rows) {
     if (std::max(row.fromRank, 1) != ofRank || row.asset) continue;
     text += (text.empty() ? "" : "\n") + row.ToText();

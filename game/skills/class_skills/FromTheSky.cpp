@@ -40,7 +40,9 @@ class MeteorSkill : public AttackSkill {
 
  protected:
   RankProgression Ranks() override {
-    return {{2, "Damage", damageMultip, Share(10)}, {3, "ManaCost", baseManaCost, Share(-25)}};
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "ManaCost", baseManaCost, Share(-25)},
+            {5, "BurningDamage", burningDamageMultip, Times(2)}};
   }
   float DamageMultip() const override {
     constexpr float manaForOnePercent = 5;
@@ -49,7 +51,7 @@ class MeteorSkill : public AttackSkill {
   }
   EffectSpecs Effects() const override {
     return {{EffectKind::Stun, 1},
-            EffectSpec{EffectKind::Burning, 10, Rank() >= 5 ? 1 : 0.5f, 1}.From(4)};
+            EffectSpec{EffectKind::Burning, 10, burningDamageMultip, 1}.From(4)};
   }
 
   void OnBeforeCast() override {
@@ -96,6 +98,7 @@ class MeteorSkill : public AttackSkill {
     return GamePhysics::GroundBelow(point, fallsFrom).value_or(own);
   }
 
+  CachedFloat burningDamageMultip = 0.5f;
   engine::TemplateOf<GuidedProjectile> projectileTemplate;
   engine::TemplateOf<IExplosion> explosionTemplate;
   engine::Vector2 targetPoint;
