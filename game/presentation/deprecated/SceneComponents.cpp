@@ -10,7 +10,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/World.h"
-#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
@@ -20,25 +19,12 @@ ENGINE_CLASS(ResetPositionOnEnable);
 ENGINE_CLASS(DestroyOnAwake);
 ENGINE_CLASS(ActionOnDestroy);
 ENGINE_CLASS(Updateble);
-ENGINE_CLASS(PlatformEvent);
 ENGINE_CLASS(ParticlesCollideEvent);
 ENGINE_CLASS(ParticleTrigger);
 ENGINE_CLASS(FpsSetter);
 ENGINE_CLASS(ReplaceAllMaterials);
 ENGINE_CLASS(DontRearrange);
 ENGINE_CLASS(TransformWeigtableGroup);
-
-namespace {
-
-#if defined(__ANDROID__)
-constexpr Platform runningPlatform = Platform::Android;
-#elif defined(__APPLE__)
-constexpr Platform runningPlatform = Platform::IPhone;
-#else
-constexpr Platform runningPlatform = Platform::Linux;
-#endif
-
-}  // namespace
 
 void SpriteRendererColliderResizer::SetSize() {
   auto& collider = RequireComponent<engine::BoxCollider>(*this);
@@ -59,8 +45,6 @@ void ResetPositionOnEnable::OnEnable() {
 
 void DestroyOnAwake::Awake() { Object().Destroy(); }
 
-void PlatformEvent::Awake() { Contains(targets, runningPlatform) == result ? onTrue() : onFalse(); }
-
 void ParticlesCollideEvent::Awake() {
   if (auto* particles = Object().Get<engine::ParticleSystem>()) {
     particles->Collided.Add(this, &ParticlesCollideEvent::OnCollided);
@@ -77,13 +61,6 @@ void ReplaceAllMaterials::Replace(engine::Ref<engine::Material> old,
   for (auto* renderer : World().scene.FindAll<engine::SpriteRenderer>()) {
     if (renderer->Material() == old) renderer->SetMaterial(fresh);
   }
-}
-
-void PlatformEvent::Describe(engine::Description<PlatformEvent>& d) {
-  d.Field("targets", &PlatformEvent::targets)
-      .Field("result", &PlatformEvent::result)
-      .Field("onTrue", &PlatformEvent::onTrue)
-      .Field("onFalse", &PlatformEvent::onFalse);
 }
 
 void ParticlesCollideEvent::Describe(engine::Description<ParticlesCollideEvent>& d) {

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
-#include "engine/content/Enum.h"
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
@@ -18,8 +17,6 @@ class ParticleSystem;
 }  // namespace engine
 
 namespace game {
-
-ENGINE_ENUM(Platform, int, Linux, Android, IPhone);
 
 // Gives the box collider on its object the size of the sprite on the same object.
 class SpriteRendererColliderResizer : public engine::Component {
@@ -92,23 +89,6 @@ class Updateble : public engine::Component {
 
  private:
   std::function<void()> updateAction;
-};
-
-// Raises one of two events, depending on the kind of device.
-class PlatformEvent : public engine::Component {
- public:
-  static void Describe(engine::Description<PlatformEvent>& d);
-
- protected:
-  void Awake() override;
-
- private:
-  std::vector<Platform> targets;
-  // If `result` is true, onTrue is raised on the platforms in `targets`, and onFalse on all others.
-  // If it is false, the two events are swapped.
-  bool result = true;
-  engine::AuthoredEvent<> onTrue;
-  engine::AuthoredEvent<> onFalse;
 };
 
 // Raises an event when a particle of the system on its object hits something.

@@ -134,15 +134,25 @@ class ContentTest : public RealContentTest {
     }
   }
 
+  // Notes a class that a JSON file uses, and checks that it isn't in a folder deprecated/.
+  // Otherwise developers could delete that folder, and break the game.
+  void NoteClass(const std::string& name, const std::string& file) {
+    made.insert(name);
+    const engine::RegisteredClass* known = engine::ClassByName(name);
+    if (known && known->source.find("/deprecated/") != std::string::npos) {
+      Complain(file, name + " is used here, so it must not be in " + known->source);
+    }
+  }
+
   // Notes the classes of all objects in a JSON file: assets, components and records.
   void NoteClasses(const Json& json, const std::string& file) {
     if (json.is_object()) {
       CheckGoalName(json, file);
-      if (json.contains("$class")) made.insert(json["$class"].get<std::string>());
+      if (json.contains("$class")) NoteClass(json["$class"].get<std::string>(), file);
       for (const auto& [name, value] : json.items()) {
         if (name == "components" && value.is_object()) {
           for (const auto& [component, fields] : value.items()) {
-            made.insert(component.substr(0, component.find('#')));
+            NoteClass(component.substr(0, component.find('#')), file);
           }
         }
         NoteClasses(value, file);
