@@ -88,8 +88,15 @@ void App::Draw() {
   // under a pointer.
   if (Camera* camera = Camera::Main()) canvases->SetWorldView(camera->WorldToScreen());
   if (!paints) return;
-  screen->Paint();
-  window->Present();
+  // An event only logs an exception. If the graphics driver rejects a shader, for example, the
+  // player would then hear the game and see a black window. So end the program with the reason.
+  try {
+    screen->Paint();
+    window->Present();
+  } catch (const std::exception& error) {
+    window->Fail(error.what());
+    throw;
+  }
 }
 
 Pixels App::Screenshot() { return screen->CaptureFrame(); }

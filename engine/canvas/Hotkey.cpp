@@ -5,7 +5,6 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Input.h"
-#include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -67,7 +66,7 @@ bool Hotkey::CanPress(Key key) const {
 void Hotkey::Press(Key key) {
   const Binding* binding = Find(key);
   if (!binding) return;
-  if (pressed.HasListeners()) return Scene::Guard(*this, "pressed", [this] { pressed(); });
+  if (pressed.HasListeners()) return pressed();
   held.push_back(*binding);
   auto& pointers = World().Get<PointerRouter>();
   if (held.size() == 1) {

@@ -2,7 +2,6 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Scene.h"
 
 namespace engine {
 
@@ -170,7 +169,7 @@ void RectTransform::TellSize() {
   Vector2 size = Size();
   if (size == toldSize) return;
   toldSize = size;
-  Scene::Guard(*this, "SizeChanged", [this] { SizeChanged(); });
+  SizeChanged();
 }
 
 }  // namespace engine

@@ -131,7 +131,7 @@ void TextField::OnKey(Key key, bool /*shift*/, bool /*control*/) {
       return MoveCursor(text.size());
     case Key::Enter:
       World().Get<Input>().TypeTo(nullptr);
-      return Scene::Guard(*this, "submitted", [this] { Submitted(); });
+      return Submitted();
     case Key::Escape:
       return World().Get<Input>().TypeTo(nullptr);
     default:
@@ -143,7 +143,7 @@ void TextField::Edit(std::size_t from, std::size_t to, std::string_view with) {
   if (from == to && with.empty()) return;
   text.replace(from, to - from, with);
   MoveCursor(from + with.size());
-  Scene::Guard(*this, "changed", [this] { Changed(text); });
+  Changed(text);
 }
 
 void TextField::MoveCursor(std::size_t position) {

@@ -24,6 +24,8 @@ struct AuthoredCall {
   std::shared_ptr<const void> argument;
 
   void Run(const void* const* arguments) const;
+  // Like Run, but an exception is logged and doesn't reach the caller.
+  void RunGuarded(const void* const* arguments) const;
 };
 
 // Reads a list of calls:
@@ -33,16 +35,19 @@ std::vector<AuthoredCall> ReadCalls(const Reader& reader,
 
 // An event to which content files (JSON) can attach method calls: "when opened, call Play on that
 // object with 3". When the event is raised, these calls run first, in the order in which they are
-// written. Then the listeners that code has added are notified.
+// written. Then the listeners that code has added are notified. An exception in an attached call is
+// logged, as in a listener.
 template <class... Args>
 class AuthoredEvent : public Event<Args...> {
  public:
   void operator()(Args... args) const {
-    if (!calls.empty()) {
-      const std::array<const void*, sizeof...(Args) + 1> pointers{std::addressof(args)..., nullptr};
-      auto present = calls;
-      for (const AuthoredCall& call : present) call.Run(pointers.data());
-    }
+    RunCalls(&AuthoredCall::RunGuarded, args...);
+    Event<Args...>::operator()(static_cast<Args>(args)...);
+  }
+  // Raises the event for a caller that can't go on if an attached call fails. The first exception
+  // of an attached call reaches the caller, and nothing more is called.
+  void CallOrThrow(Args... args) const {
+    RunCalls(&AuthoredCall::Run, args...);
     Event<Args...>::operator()(static_cast<Args>(args)...);
   }
 
@@ -50,6 +55,13 @@ class AuthoredEvent : public Event<Args...> {
   bool HasListeners() const { return !calls.empty() || Event<Args...>::HasListeners(); }
 
  private:
+  void RunCalls(void (AuthoredCall::*run)(const void* const*) const, Args&... args) const {
+    if (calls.empty()) return;
+    const std::array<const void*, sizeof...(Args) + 1> pointers{std::addressof(args)..., nullptr};
+    auto present = calls;
+    for (const AuthoredCall& call : present) (call.*run)(pointers.data());
+  }
+
   std::vector<AuthoredCall> calls;
 };
 

@@ -38,6 +38,7 @@ struct FieldInfo {
 
 struct MethodInfo {
   std::string name;
+  std::type_index declaredBy = typeid(void);  // the class, for error messages
   std::vector<std::type_index> parameters;
   // Reads the method's only argument from JSON. Empty if the method has no parameter or several, or
   // if JSON can't express the argument.

@@ -129,6 +129,7 @@ class Description {
   Description& Method(std::string name, R (C::*method)(P...)) {
     MethodInfo added;
     added.name = std::move(name);
+    added.declaredBy = typeid(C);
     added.parameters = {std::type_index(typeid(P))...};
     added.call = [method](void* object, const void* const* arguments) {
       Call(static_cast<T*>(object), method, arguments, std::index_sequence_for<P...>());

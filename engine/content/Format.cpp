@@ -5,6 +5,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/object/ColorText.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 
 namespace engine {
@@ -283,6 +284,14 @@ void AuthoredCall::Run(const void* const* arguments) const {
   if (!owner.IsLive()) return;
   const void* own = argument.get();
   method->call(target, argument ? &own : arguments);
+}
+
+void AuthoredCall::RunGuarded(const void* const* arguments) const {
+  try {
+    Run(arguments);
+  } catch (...) {
+    LogException(PlainName(method->declaredBy) + ", " + method->name);
+  }
 }
 
 std::vector<AuthoredCall> ReadCalls(const Reader& reader,

@@ -2,7 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/object/Log.h"
+#include "engine/object/TypeName.h"
+
 namespace engine {
+
+void AnyDelegate::ReportException() const {
+  LogException(declaredBy ? "a method of " + PlainName(*declaredBy) : "a function");
+}
 
 Listeners::~Listeners() = default;
 

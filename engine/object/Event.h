@@ -5,6 +5,7 @@
 #include <cstring>
 #include <memory>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/object/Tracked.h"
@@ -23,6 +24,15 @@ class AnyDelegate {
   template <class... Args>
   void Call(Args... args) const {
     if (*this) reinterpret_cast<Invoke<Args...>>(invoke)(*this, static_cast<Args>(args)...);
+  }
+  // Like Call, but an exception is logged and doesn't reach the caller.
+  template <class... Args>
+  void CallGuarded(Args... args) const {
+    try {
+      Call<Args...>(static_cast<Args>(args)...);
+    } catch (...) {
+      ReportException();
+    }
   }
 
  private:
@@ -43,11 +53,14 @@ class AnyDelegate {
     std::memcpy(&value, method.data(), sizeof(Method));
     return value;
   }
+  void ReportException() const;
 
   Identity owner;
   const void* object = nullptr;
   std::array<std::byte, methodSize> method{};
   void (*invoke)() = nullptr;  // an Invoke<Args...>, cast to a type without Args
+  // The class that declares the method, for error messages. Null for a free function.
+  const std::type_info* declaredBy = nullptr;
 };
 
 // A method of one object, or a free function, that can be called later and compared with others.
@@ -84,6 +97,7 @@ class Delegate : public AnyDelegate {
                   "a listener must be Tracked, so that its subscription ends when it is destroyed");
     owner = Identity(listener);
     object = target;
+    declaredBy = &typeid(Class);
     Store(method);
     InvokeBy([](const AnyDelegate& self, [[maybe_unused]] Args... args) {
       auto* to = static_cast<Class*>(const_cast<void*>(self.object));
@@ -126,7 +140,9 @@ class Listeners {
 // An event, usually a public member to which other objects listen: health.Died.Add(this,
 // &Spawner::OnDeath). Calling the event notifies all listeners that were there when the call began,
 // the oldest first. Listeners that are destroyed during the call are skipped. A listener may add
-// and remove listeners, raise the event again, or destroy the owner of the event.
+// and remove listeners, raise the event again, or destroy the owner of the event. An exception in a
+// listener is logged. It reaches neither the other listeners nor the caller, so that a faulty
+// window can't stop a trade halfway.
 template <class... Args>
 class Event {
  public:
@@ -151,7 +167,7 @@ class Event {
     auto present = listeners.Present();
     if (!present) return;
     for (const auto& listener : *present) {
-      listener.template Call<Args...>(static_cast<Args>(args)...);
+      listener.template CallGuarded<Args...>(static_cast<Args>(args)...);
     }
   }
 

@@ -12,8 +12,12 @@ enum class LogKind { Info, Warning, Error };
 void LogInfo(std::string_view message);
 void LogWarning(std::string_view message);
 void LogError(std::string_view message);
+// Logs the exception that is being handled, as an error. Call it in a catch block only. "where"
+// says what has thrown the exception, for example "a method of Gate".
+void LogException(std::string_view where);
 
-// Raised for every message, even while printing is off.
+// Raised for every message, even while printing is off. Messages that a listener of this event
+// causes are only printed.
 extern Event<LogKind, std::string_view> LogWritten;
 // Turns printing to the standard error output on or off. It is on when the program starts.
 void PrintLog(bool on);

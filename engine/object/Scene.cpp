@@ -48,15 +48,8 @@ SceneObject* Scene::Find(std::string_view path) const {
 }
 
 void Scene::ReportException(const Component& component, const char* callback) {
-  std::string where =
-      PlainName(typeid(component)) + " of \"" + component.Object().name + "\", " + callback + ": ";
-  try {
-    throw;
-  } catch (const std::exception& error) {
-    LogError(where + error.what());
-  } catch (...) {
-    LogError(where + "unknown exception");
-  }
+  LogException(PlainName(typeid(component)) + " of \"" + component.Object().name + "\", " +
+               callback);
 }
 
 void Scene::Refresh(const std::vector<Ref<Component>>& changed) {

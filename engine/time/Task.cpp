@@ -8,10 +8,8 @@ TaskState::~TaskState() {
   if (!failure || noticed) return;
   try {
     std::rethrow_exception(failure);
-  } catch (const std::exception& error) {
-    LogError(std::string("unhandled exception in a task: ") + error.what());
   } catch (...) {
-    LogError("unhandled exception in a task");
+    LogException("unhandled exception in a task");
   }
 }
 

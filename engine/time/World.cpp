@@ -70,8 +70,8 @@ void World::RunPosted() {
   for (const auto& call : calls) {
     try {
       call();
-    } catch (const std::exception& error) {
-      LogError(error.what());
+    } catch (...) {
+      LogException("a posted call");
     }
   }
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Log.h"
 #include "engine/sound/AudioSystem.h"
 #include "engine/time/World.h"
 #include "game/foundation/Delays.h"
@@ -19,14 +18,6 @@ namespace {
 
 std::vector<engine::Action> queue;
 
-void RunGuarded(const engine::Action& action) {
-  try {
-    action();
-  } catch (const std::exception& error) {
-    engine::LogError(std::string("an action at the end of a frame failed: ") + error.what());
-  }
-}
-
 }  // namespace
 
 void UpdateType::Add(const engine::Action& action) {
@@ -37,7 +28,7 @@ void UpdateType::Remove(const engine::Action& action) { std::erase(actions, acti
 
 void UpdateType::Invoke() const {
   // Iterate over a copy, because actions may add and remove others.
-  for (const auto& action : std::vector(actions)) RunGuarded(action);
+  for (const auto& action : std::vector(actions)) action.CallGuarded();
 }
 
 UpdateType& Updater::Normal() {
@@ -71,7 +62,7 @@ void WaitTillNextFrame::Run() {
   while (!actions.empty()) {
     engine::Action last = actions.back();
     actions.pop_back();
-    RunGuarded(last);
+    last.CallGuarded();
   }
 }
 

@@ -65,7 +65,7 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
     if (auto* camera = self->Object().Scene().FindFirst<Camera2DFollow>()) {
       camera->Initialize(player->Object());
     }
-    self->playerLoadedEvent(*player);
+    self->playerLoadedEvent.CallOrThrow(*player);
     co_return;
   } catch (const std::exception& error) {
     engine::LogError(std::string("the game can't start: ") + error.what());

@@ -3,7 +3,6 @@
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/object/Log.h"
-#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 
@@ -227,10 +226,8 @@ void Animator::Advance() {
   }
   delayLeft = std::max(delayLeft - passed, 0.0f);
   for (const std::string& name : reached) {
-    Scene::Guard(*this, "animation event", [&] {
-      EventReached(name);
-      if (auto authored = events.find(name); authored != events.end()) authored->second();
-    });
+    EventReached(name);
+    if (auto authored = events.find(name); authored != events.end()) authored->second();
   }
 }
 

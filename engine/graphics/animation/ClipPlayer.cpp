@@ -3,7 +3,6 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -53,10 +52,8 @@ void ClipPlayer::Advance() {
   bool endsNow = ended;
   auto names = clip->EventsBetween(eventsRaisedUntil, time);
   eventsRaisedUntil = time;
-  for (const std::string& name : names) {
-    Scene::Guard(*this, "animation event", [&] { EventReached(name); });
-  }
-  if (endsNow) Scene::Guard(*this, "end of the animation", [this] { Ended(); });
+  for (const std::string& name : names) EventReached(name);
+  if (endsNow) Ended();
 }
 
 }  // namespace engine

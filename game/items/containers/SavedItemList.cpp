@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "engine/object/Log.h"
 #include "game/core/SavedRecords.h"
@@ -131,9 +132,14 @@ void SavedItemList::Save() {
 
 void SavedItemList::SaveAllDirty() {
   for (SavedItemList* file : All()) {
-    if (!file->dirty) continue;
-    SaveSystem::SaveText(file->key, file->Text());
-    file->dirty = false;
+    if (!std::exchange(file->dirty, false)) continue;
+    // If one list can't be written, go on with the others. The money of this frame is saved, so its
+    // goods must be, too.
+    try {
+      SaveSystem::SaveText(file->key, file->Text());
+    } catch (...) {
+      engine::LogException("saving " + file->key);
+    }
   }
 }
 

@@ -46,6 +46,14 @@ class Colors : public Component {
   int frame = 0;
 };
 
+class Unpaintable : public SpriteRenderer {
+ public:
+  Rect WorldBounds() const override { return {{-1, -1}, {1, 1}}; }
+
+ protected:
+  void Paint(DrawList&) const override { throw std::runtime_error("a shader doesn't compile"); }
+};
+
 App::Options Unseen() {
   App::Options options;
   options.width = 400;
@@ -160,6 +168,17 @@ TEST(App, FindsTheFontsAmongItsOwnArt) {
   options.art = art.path;
   App app(options);
   EXPECT_TRUE(FontFile::Open("OnlyInThisGame"));
+}
+
+// If the graphics driver rejects a shader, players must learn the reason. Otherwise they would hear
+// the game and see a black window.
+TEST(App, EndsWithTheReasonIfItCantPaint) {
+  App app(Unseen());
+  auto& camera = app.world.scene.Create("camera");
+  camera.Add<Camera>();
+  camera.Add<Colors>().app = &app;
+  camera.Add<Unpaintable>();
+  EXPECT_THROW(app.Run(), std::runtime_error);
 }
 
 // Painting takes most of the processor's time, so a minimized game must not do it.

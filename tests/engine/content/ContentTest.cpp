@@ -345,6 +345,23 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   EXPECT_EQ(another.Find("Left/Flame")->Scale(), (Vector2{2, 2}));
 }
 
+TEST_F(Content, AnAttachedCallMayThrow) {
+  struct Listener : Tracked {
+    std::string heard;
+    void Hear(LogKind, std::string_view message) { heard += message; }
+  } listener;
+  Write("tower", R"({"components": {"Lamp": {}, "Clapper": {}, "Lever": {"pulled": [
+      {"on": ".", "call": "Strike"}, {"on": ".", "call": "Shine"}]}}})");
+  SceneObject& tower = assets->Get<Template>("tower")->Create();
+  const std::vector<float>& shone = tower.Get<Lamp>()->history;
+  LogWritten.Add(&listener, &Listener::Hear);
+  tower.Get<Lever>()->pulled(5);
+  EXPECT_THAT(listener.heard, testing::StartsWith("Clapper, Strike: "));
+  EXPECT_EQ(shone, std::vector{5.0f});
+  EXPECT_THROW(tower.Get<Lever>()->pulled.CallOrThrow(6), std::logic_error);
+  EXPECT_EQ(shone, std::vector{5.0f});
+}
+
 TEST_F(Content, ATemplateChangesSingleMembersOfAField) {
   Write("forge", R"({"components": {"Forge": {
       "bonus": {"value": 5, "metal": "Gold"}, "cure": {"$class": "Herb", "strength": 4},

@@ -1,4 +1,5 @@
 #include "engine/object/Event.h"
+#include "engine/object/Log.h"
 #include "engine/object/Ref.h"
 
 namespace engine {
@@ -127,6 +128,25 @@ TEST(Event, MayBeRaisedAndDestroyedFromInside) {
   event.Add(&last, &Listener::Hear);
   event(4);
   EXPECT_EQ(last.heard, (std::vector{3, 2, 1, 4, 4}));
+}
+
+TEST(Event, LogsAnExceptionAndCallsTheOtherListeners) {
+  struct Faulty : Tracked {
+    std::string logged;
+    void Fail(int) { throw std::logic_error("thrown by a listener"); }
+    void FailToLog(LogKind, std::string_view message) {
+      logged += message;
+      throw std::logic_error("thrown while logging");
+    }
+  } faulty;
+  Listener listener;
+  Event<int> event;
+  event.Add(&faulty, &Faulty::Fail);
+  event.Add(&listener, &Listener::Hear);
+  LogWritten.Add(&faulty, &Faulty::FailToLog);
+  EXPECT_NO_THROW(event(1));
+  EXPECT_EQ(faulty.logged, "a method of Faulty: thrown by a listener");
+  EXPECT_EQ(listener.heard, std::vector{1});
 }
 
 TEST(Action, ComparesByObjectAndMethod) {

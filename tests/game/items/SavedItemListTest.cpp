@@ -67,6 +67,16 @@ TEST_F(SavedItems, StayWhenTheGameDoesntKnowThem) {
   EXPECT_EQ(Bag().GetAmount(Asset("moonblade")), 1);
 }
 
+TEST_F(SavedItems, AreSavedEvenIfAnotherListCantBeWritten) {
+  SavedItemList faulty("Faulty",
+                       []() -> SavedItemList::Items { throw std::logic_error("faulty"); });
+  SavedItemList sound("Sound", [this] { return SavedItemList::Items{Make("arrow")}; });
+  faulty.SetDirty();
+  sound.SetDirty();
+  settings.SyncToDisk();
+  EXPECT_EQ(sound.Load().size(), 1u);
+}
+
 TEST_F(SavedItems, SurviveDamagedFiles) {
   Bag().TryAddItem(Make("arrow", 5));
   Saved();

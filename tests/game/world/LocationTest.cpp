@@ -486,7 +486,6 @@ TEST_F(LocationTest, APassageWithoutATargetThrows) {
       {'components': {'WorldText': {}, 'PassageWindow': {
         'target': '..', 'NameText': '.', 'TypeText': '.', 'LvlText': '.'}}}]})")
                        .Get<LocationPassage>();
-  EXPECT_THROW(passage.Touch(*player), std::logic_error);
   EXPECT_THROW(passage.GetLocationAssetToLoad()->Id(), std::logic_error);
 }
 
