@@ -15,6 +15,7 @@
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/equipment/Sockets.h"
+#include "game/items/kinds/CardItem.h"
 #include "game/loot/DropTable.h"
 #include "game/loot/ILootLocation.h"
 #include "game/loot/LootFiles.h"
@@ -93,6 +94,7 @@ CurrencyWorld& DropManager::DropPile(CurrencyType currency, int amount, engine::
 }
 
 bool DropManager::Fits(const ItemAsset& asset, int lvl) {
+  if (auto* card = dynamic_cast<const CardItemAsset*>(&asset)) return card->RequiredLvl() <= lvl;
   auto* gear = dynamic_cast<const IHasLevel*>(&asset);
   if (gear && asset.IsUnique()) return gear->Lvl() <= lvl;
   const auto& files = LootFiles::Instance();

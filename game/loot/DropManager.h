@@ -35,8 +35,8 @@ class DropManager {
   static CurrencyWorld& DropPile(CurrencyType currency, int amount, engine::Vector2 position);
 
   // Whether a monster or a chest of the level "lvl" may drop the item as an additional drop. Unique
-  // gear must not have a higher level than "lvl". Gems and runes must not be too expensive; see
-  // LootFiles::StoneWorthFormula.
+  // gear must not have a higher level than "lvl", and cards must fit gear of this level. Gems and
+  // runes must not be too expensive; see LootFiles::StoneWorthFormula.
   static bool Fits(const ItemAsset& asset, int lvl);
   // Creates an item. If items of this kind have a level, the new item gets the level "lvl".
   static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);

@@ -9,8 +9,11 @@
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/ItemTraits.h"
+#include "game/items/kinds/CardItem.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/RuneItem.h"
+#include "game/loot/DeathDrops.h"
+#include "game/loot/DropManager.h"
 #include "game/loot/DropTable.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/world/maps/LocationWindow.h"
@@ -124,6 +127,29 @@ TEST_F(TreasuresTest, LocationWindowShowsWhatDropsThere) {
       }
     }
   }
+}
+
+// A hero who finds a card wears gear from the same location, so the card must fit gear of its
+// level. DropManager never drops a card that doesn't.
+TEST_F(TreasuresTest, CardsFitGearFromTheirLocation) {
+  int cards = 0;
+  for (const auto& place : assets.GetAll<LocationAsset>("locations")) {
+    for (const auto& treasure : place->treasures) {
+      engine::SceneObject& sample = treasure.Get()->CreateAsleep();
+      for (const auto* drops : sample.GetAll<DeathDrops>()) {
+        for (const auto& asset : drops->ItemAssets()) {
+          const auto* card = dynamic_cast<const CardItemAsset*>(asset.Get());
+          if (!card) continue;
+          ++cards;
+          EXPECT_TRUE(DropManager::Fits(*card, place->Lvls().max))
+              << card->key << " never drops in " << place->key;
+          EXPECT_FALSE(DropManager::Fits(*card, card->RequiredLvl() - 1)) << card->key;
+        }
+      }
+      sample.Destroy();
+    }
+  }
+  EXPECT_GT(cards, 0);
 }
 
 TEST_F(TreasuresTest, LocationWindowShowsGearOfTheHerosLevel) {
