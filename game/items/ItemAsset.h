@@ -97,6 +97,7 @@ class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
   static void Describe(engine::Description<ExtendedItemAsset>& d) {
     d.template Base<ItemAsset>()
         .Needed("name", &ExtendedItemAsset::name)
+        .NamesText()
         .Needed("icon", &ExtendedItemAsset::icon)
         .Field("dropIcon", &ExtendedItemAsset::dropIcon)
         .Needed("rarity", &ExtendedItemAsset::rarity)
