@@ -2,6 +2,7 @@
 // stand where the hero can hit it, too.
 #include <set>
 
+#include "engine/device/Random.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/EfficiencyChecker.h"
@@ -9,6 +10,7 @@
 #include "game/characters/movement/MobInput.h"
 #include "game/characters/movement/Walk.h"
 #include "game/characters/stats/StatName.h"
+#include "game/effects/status/Effectable.h"
 #include "game/skills/SkillCaster.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
@@ -36,6 +38,10 @@ class StandingHero : public RealHeroTest {
     for (const std::string& kind : kinds) {
       std::set<int> reaches;
       while (true) {
+        // Let no fight depend on the ones before it. Otherwise a new kind of monster could make the
+        // tests of other kinds fail.
+        engine::SeedSharedRandom(1);
+        player->Effectable().RemoveAllNegativeEffects();
         MobCharacter& foe = Bring(kind);
         const int reach = ReachOf(foe);
         const bool isNew = reaches.insert(reach).second;
@@ -132,7 +138,7 @@ TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
     const engine::Rect place = blow.Get<engine::BoxCollider>()->Bounds();
     const float middle = body.Center().x;
     const float farthest = std::max(place.max.x - middle, middle - place.min.x) - body.Width() / 2;
-    EXPECT_LE(farthest, reach + 0.1f) << kind;
+    EXPECT_LE(farthest, reach + 0.1f) << kind << " stops where a standing hero can't hit it";
     if (IsRooted(foe)) {
       EXPECT_GT(farthest, reach - 0.1f) << kind << " can be hit from where it can't hit back";
     }
@@ -171,7 +177,7 @@ TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
     if (IsRooted(foe))
       player->Object().SetPosition(foe.Object().Position() - engine::Vector2{30, 0});
     for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
-    EXPECT_LT(health.CurrentValue(), before) << kind;
+    EXPECT_LT(health.CurrentValue(), before) << kind << " doesn't hit a hero who stands still";
   });
 }
 
@@ -192,7 +198,7 @@ TEST_F(StandingHero, IsntLeftByMonstersThatStandTwoCellsHigher) {
       Run(0.02);
       farthest = std::max(farthest, foe.Object().Position().x);
     }
-    EXPECT_LT(farthest, stepBack) << kind;
+    EXPECT_LT(farthest, stepBack) << kind << " walks away from a hero who stands two cells lower";
   });
 }
 
@@ -214,7 +220,8 @@ TEST_F(StandingHero, IsFollowedOutOfADitch) {
       const Health& health = player->Stats().health;
       const float before = health.CurrentValue();
       for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
-      EXPECT_LT(health.CurrentValue(), before) << kind << ", " << depth << " deep";
+      EXPECT_LT(health.CurrentValue(), before)
+          << kind << " doesn't hit a hero who stands above its ditch, " << depth << " units deep";
     });
     ground.Destroy();
   }
@@ -243,8 +250,8 @@ TEST_F(StandingHero, IsFollowedOntoBoards) {
       Run(0.02);
       farthest = std::max(farthest, std::abs(foe.Object().Position().x));
     }
-    EXPECT_LT(farthest, stepBack) << kind;
-    EXPECT_LT(health.CurrentValue(), before) << kind;
+    EXPECT_LT(farthest, stepBack) << kind << " walks away from a hero who stands on boards";
+    EXPECT_LT(health.CurrentValue(), before) << kind << " doesn't hit a hero who stands on boards";
   });
 }
 
