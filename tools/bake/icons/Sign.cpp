@@ -47,7 +47,8 @@ Baked BakeSign(const Row& row, Sources&) {
   std::istringstream names(data.at("shapes").get<std::string>());
   for (std::string name; names >> name;) {
     if (!row.shared.at("shapes").contains(name))
-      throw std::runtime_error("no shape \"" + name + "\"");
+      throw std::runtime_error("no shape \"" + name +
+                               "\"; the shapes stand at the top of this table, in \"shared\"");
     std::ostringstream svg;
     svg << "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" << sign.Width() << "\" height=\""
         << sign.Height() << "\" viewBox=\"0 0 " << size[0] << " " << size[1] << "\"><g fill=\""
