@@ -80,6 +80,7 @@ class Driver : public engine::Tracked {
   void End();
   void Kill();
   void Run(double seconds);
+  void NeedBeforeStart(const std::string& what) const;
   void SetScreen(const Words& words);
   void SetLanguage(const std::string& code);
   void SetDate(const std::string& date);

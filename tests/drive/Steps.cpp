@@ -173,13 +173,19 @@ void Driver::Do(const Words& line) {
   step->second.act(*this, words);
 }
 
+// The game reads what belongs to the device only when it starts.
+void Driver::NeedBeforeStart(const std::string& what) const {
+  if (app) Fail("set " + what + " before everything else, or after \"quit\"");
+}
+
 void Driver::SetScreen(const Words& words) {
+  NeedBeforeStart("the screen's size");
   width = static_cast<int>(Number(words[0]));
   height = static_cast<int>(Number(words[1]));
-  if (app) Fail("set the screen's size before everything else, or after \"quit\"");
 }
 
 void Driver::SetLanguage(const std::string& code) {
+  NeedBeforeStart("the language");
   std::filesystem::remove_all(options.folder / "data");  // like a new device, which has no saves
   const bool isNumber = code[0] == '0';
   language = isNumber ? "en_US" : code;
@@ -191,6 +197,7 @@ void Driver::SetLanguage(const std::string& code) {
 }
 
 void Driver::SetDate(const std::string& date) {
+  NeedBeforeStart("the date");
   network.reset();
   network = std::make_unique<game::TimeService>(
       std::vector<std::string>(100, R"({"dateTime": ")" + date + R"("})"));
