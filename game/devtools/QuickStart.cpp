@@ -1,11 +1,13 @@
 #include "game/devtools/QuickStart.h"
 
 #include "engine/content/Describe.h"
+#include "engine/device/Culture.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/items/CharacterConfig.h"
 #include "game/items/StartingKit.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/ui/menu/MenuHandler.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
 
@@ -19,6 +21,12 @@ void QuickStart::Start() {
     loadData.SelectedDifficulty = &manager->GetLocationLastDifficulty(*location);
     loadData.CustomPosition = at;
     return manager->LoadLocationAsync(*location, loadData);
+  }
+  // Choose the language of the device. On some devices the menu asks for it, but the menu is
+  // skipped here, so the game would stay English.
+  if (!LanguageSettings::IsSelected()) {
+    const auto language = engine::ByName<Language>(engine::SystemLanguage());
+    LanguageSettings::Choose(language.value_or(Language::English));
   }
   CharacterDatabase::SelectChar(CreateCharacter(*character, "Ivo"));
   if (scene.key.empty()) return SceneLoader::Instance()->LoadGame();

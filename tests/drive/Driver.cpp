@@ -29,7 +29,6 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/core/GlobalEvents.h"
-#include "game/core/SaveSystem.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Rectangles.h"
@@ -39,6 +38,7 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/ui/menu/MenuHandler.h"
 #include "tests/drive/Fighter.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -135,10 +135,7 @@ void Driver::Start() {
   // Wait for the menu: before it appears, no step of a script has any effect.
   for (int i = 0; i < 600 && !game::SceneLoader::Instance(); ++i) Run(frameLength);
   if (!game::SceneLoader::Instance()) Fail("the game doesn't start");
-  if (!chosenLanguage) return;
-  constexpr int done = 3;
-  game::SaveSystem::Settings().SetInt("LanguageSelected", done);
-  game::Settings::CurrentLanguage.SetValue(*chosenLanguage);
+  if (chosenLanguage) game::LanguageSettings::Choose(*chosenLanguage);
 }
 
 void Driver::HandOver() {

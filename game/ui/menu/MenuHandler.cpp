@@ -48,10 +48,15 @@ bool LanguageSettings::IsSelected() {
   return SaveSystem::Settings().GetInt(selectedKey) == selected;
 }
 
-void LanguageSettings::SelectLanguage(Language language) {
+void LanguageSettings::Choose(Language language) {
   SaveSystem::Settings().SetInt(selectedKey, selected);
-  if (Settings::CurrentLanguage == language) return;
   Settings::CurrentLanguage.SetValue(language);
+}
+
+void LanguageSettings::SelectLanguage(Language language) {
+  const bool isShown = Settings::CurrentLanguage == language;
+  Choose(language);
+  if (isShown) return;
   waitWindow->Open();
   try {
     for (auto* each : Object().Scene().FindAll<ILocalizable>(true)) each->Localize();

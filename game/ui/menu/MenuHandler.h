@@ -19,6 +19,9 @@ class WaitWindow;
 class LanguageSettings : public Window {
  public:
   void SelectLanguage(Language language);
+  // Saves the language as chosen, so that the menu doesn't ask for it. Texts that are already shown
+  // don't change.
+  static void Choose(Language language);
   // Whether a language has been chosen, by the player or from the language of the device.
   static bool IsSelected();
 
