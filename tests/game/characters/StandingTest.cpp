@@ -255,5 +255,33 @@ TEST_F(StandingHero, IsFollowedOntoBoards) {
   });
 }
 
+// A yeti pounds the ground, and ice spikes rise on both sides of it. Afterwards it can't
+// attack for a while. So it must pound only if the spikes can reach the hero.
+TEST_F(StandingHero, IsPoundedOnlyWithinReachOfTheSpikes) {
+  const engine::Template boards = engine::MakeTemplate(R"({"components": {
+      "GroundCollider": {"oneWay": true},
+      "Tilemap": {"map": {"legend": {"=": "locations/tiles/boards"}, "rows": ["===="]}}}})");
+  Health& health = player->Stats().health;
+  for (const float height : {0.0f, 32.0f, 48.0f}) {
+    for (const float distance : {-150.0f, -110.0f, -60.0f, 60.0f, 110.0f, 150.0f}) {
+      engine::SceneObject& ground = boards.CreateAt({distance - 32, height - 16});
+      player->Object().SetPosition({distance, height + 20});
+      auto& yeti = assets.Get<engine::Template>("characters/monsters/yeti")->CreateAt({0, 24});
+      yeti.Find("Mind")->SetActive(false);
+      Run(0.3);
+      const engine::SceneObject& pound = *yeti.Find("Pound");
+      const bool wouldPound = pound.Get<EfficiencyChecker>()->EfficientToUse();
+      health.Regenerate(1e6f);
+      ASSERT_TRUE(yeti.Get<MobCharacter>()->SkillCaster().TryCast(*pound.Get<Skill>()));
+      Run(1.5);
+      EXPECT_EQ(wouldPound, !IsFull(health))
+          << "the hero is " << distance << " units away and " << height << " higher";
+      yeti.Destroy();
+      ground.Destroy();
+      Run(0.5);
+    }
+  }
+}
+
 }  // namespace
 }  // namespace game
