@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
-#include "game/characters/actors/Player.h"
+#include "game/devtools/NeededHero.h"
 #include "game/devtools/tables/TrialHeroes.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 
@@ -18,7 +18,7 @@ class LevelGift : public engine::Component {
 
  protected:
   void Start() override {
-    Player& player = *Player::Current();
+    Player& player = NeededHero();
     Levels& levels = player.Levels();
     // Learn the skills of all levels up to `lvl` at once. Otherwise each level-up would announce
     // its own skills, and these messages would delay all others.

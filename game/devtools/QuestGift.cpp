@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
-#include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
+#include "game/devtools/NeededHero.h"
 #include "game/quests/QuestNote.h"
 
 namespace game {
@@ -15,10 +15,11 @@ class QuestGift : public engine::Component {
 
  protected:
   void Start() override {
-    QuestNote& note = QuestNote::Of(*Player::Current());
+    Player& player = NeededHero();
+    QuestNote& note = QuestNote::Of(player);
     // Switch off experience while the quests are completed: their rewards must not raise the hero's
     // level.
-    Stat& growth = Player::Current()->Stats().expGain;
+    Stat& growth = player.Stats().expGain;
     const StatModifier none(StatName::ExpGain, -100, ModifierType::Multiplier);
     growth.AddModifier(none);
     for (const auto& asset : quests) {

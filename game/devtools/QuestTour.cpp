@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
-#include "game/characters/actors/Player.h"
+#include "game/devtools/NeededHero.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
@@ -24,7 +24,7 @@ class QuestTour : public engine::Component {
 
   // Accepts all quests that the hero can accept now.
   void TakeAll() {
-    QuestNote& note = QuestNote::Of(*Player::Current());
+    QuestNote& note = QuestNote::Of(NeededHero());
     for (const QuestAsset* quest : QuestFiles::Assets()) note.TryAcceptQuest(*quest);
   }
 

@@ -1,5 +1,7 @@
 #include "game/devtools/QuickStart.h"
 
+#include <stdexcept>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Culture.h"
 #include "engine/object/SceneObject.h"
@@ -21,6 +23,10 @@ void QuickStart::Start() {
     loadData.SelectedDifficulty = &manager->GetLocationLastDifficulty(*location);
     loadData.CustomPosition = at;
     return manager->LoadLocationAsync(*location, loadData);
+  }
+  if (!character) {
+    throw std::runtime_error(
+        R"(no game is running; begin with "show devtools/start_warrior" and "wait 1.5")");
   }
   // Choose the language of the device. On some devices the menu asks for it, but the menu is
   // skipped here, so the game would stay English.

@@ -8,6 +8,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/SaveSystem.h"
+#include "game/devtools/NeededHero.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Driver.h"
 
@@ -162,13 +163,12 @@ void Driver::Do(const Words& line) {
   if (step == Steps().end()) Fail("there is no step \"" + line[0] + "\"");
   const Words words(line.begin() + 1, line.end());
   if (words.size() < step->second.words) Fail("\"" + line[0] + "\" needs more words");
-  static const std::set<std::string> needHero{"bring", "errands", "give",   "home",
-                                              "leave", "level",   "travel", "walk"};
+  static const std::set<std::string> needHero{"bring",   "errands", "give",   "home",
+                                              "journey", "leave",   "level",  "pick",
+                                              "seek",    "talk",    "travel", "walk"};
   if (needHero.contains(line[0])) {
     App();  // starts the game if no other step has
-    if (!game::Player::Current()) {
-      Fail("there is no hero; begin with \"show devtools/start_warrior\" and \"wait 1.5\"");
-    }
+    game::NeededHero();
   }
   step->second.act(*this, words);
 }
