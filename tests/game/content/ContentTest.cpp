@@ -552,7 +552,9 @@ TEST_F(ContentTest, EveryGoalLiesInAnOpenLocation) {
         const std::string item = goal.value("itemBase", "items/quest/");
         if (where.empty() && !item.starts_with("items/quest/") &&
             places.find('"' + item + '"') == places.npos) {
-          Complain(name, "the goal names no location, and no location has " + item);
+          Complain(name,
+                   "no location has " + item +
+                       "; if a monster drops it, name the monster's location as locationBase");
         }
       }
     }
