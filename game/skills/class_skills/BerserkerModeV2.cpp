@@ -29,8 +29,11 @@ void BerserkerModeV2::OnInitialized() {
 }
 
 RankProgression BerserkerModeV2::Ranks() {
-  return {{2, "Healing", healPer, Plus(1, "%")},
-          {3, "Healing", healPer, Plus(1, "%")},
+  // Each of these ranks adds 1 to healPer, a third of its first value. Show the third: the
+  // description gives the healing in health points, and "+1 %" would look like 1 % more of them.
+  constexpr float third = 100.0f / 3;
+  return {{2, "Healing", healPer, Share(third)},
+          {3, "Healing", healPer, Share(third)},
           {4, "AttackSpeed", attackSpeed, Plus(25)},
           {5, "AttackSpeed", attackSpeed, Plus(25)},
           {6, "Damage", damage, Plus(10, "%")}};
