@@ -1,6 +1,7 @@
 #include "game/ui/bars/CharacterBars.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
@@ -26,6 +27,15 @@ namespace {
 
 std::string OutOf(float current, float maximum) {
   return ShowAsInt(current) + " / " + ShowAsInt(maximum);
+}
+
+// Returns a text such as "164 / 165". Two equal numbers would look like a new level that doesn't
+// come. So this rounds down, and writes large numbers in full if their short forms are equal.
+std::string DescribeExp(float current, float required) {
+  const float whole = std::floor(current);
+  const std::string reached = NumberToStringK(whole), needed = NumberToStringK(required);
+  if (reached != needed) return reached + " / " + needed;
+  return OutOf(whole, required);
 }
 
 engine::TemplateOf<UpperBars> TemplateFor(BarsType type) {
@@ -141,9 +151,7 @@ void PlayerBars::UpdateExp(float current, float required) {
   float share = required > 0 ? current / required : 0;
   expFill->SetFillAmount(share);
   if (expFillInventory) expFillInventory->SetFillAmount(share);
-  if (lvlExpTextInventory) {
-    lvlExpTextInventory->SetText(NumberToStringK(current) + " / " + NumberToStringK(required));
-  }
+  if (lvlExpTextInventory) lvlExpTextInventory->SetText(DescribeExp(current, required));
 }
 
 void PlayerBars::UpdateAir(float current, float maximum) {
