@@ -67,7 +67,7 @@ class PotionGuideCaller : public BagGuideCaller {
 };
 ENGINE_CLASS(PotionGuideCaller);
 
-// Opens its guide if the bag has many items and the player doesn't use automatic collecting yet.
+// Opens its guide if the bag is nearly full and the player doesn't use automatic collecting yet.
 class PickingUpGuideCaller : public BagGuideCaller {
  public:
   PickingUpGuideCaller() : BagGuideCaller(pickupGuideKey) {}
@@ -76,10 +76,10 @@ class PickingUpGuideCaller : public BagGuideCaller {
 
  protected:
   bool IsDue(Player& player) const override {
-    constexpr std::size_t many = 16;
+    constexpr std::size_t few = 12;
     auto* collect = player.Object().Get<AutoCollect>();
     return collect && std::ranges::none_of(collect->Blocks(), &AutoCollect::Block::Enabled) &&
-           PlayerItems::Of(player).Inventory().GetItems().size() >= many;
+           PlayerItems::Of(player).Inventory().FindEmptySlots(few).size() < few;
   }
 };
 ENGINE_CLASS(PickingUpGuideCaller);

@@ -119,11 +119,16 @@ TEST_F(BagGuides, TheGuideToArmourOpensOnlyWithTheBag) {
   EXPECT_EQ(OpenBag(), "");
 }
 
-TEST_F(BagGuides, AGuideExplainsAutomaticCollectingWhenTheBagIsFull) {
-  for (const char* thing : {"wood", "fang", "old_key", "bone", "ore", "rock", "herb", "bounty",
-                            "gem_dust", "magic_dust", "fish_skeleton", "light_essence"}) {
-    Give("items/resources/" + std::string(thing));
-  }
+// The guide to armour has already explained automatic collecting, so the bag must not repeat it too
+// early.
+TEST_F(BagGuides, AGuideExplainsAutomaticCollectingWhenTheBagIsNearlyFull) {
+  const auto fill = [this](std::size_t percent) {
+    const std::size_t amount = Bag().Slots().size() * percent / 100;
+    while (Bag().GetItems().size() < amount) Give("items/tools/pickaxe");  // tools don't stack
+  };
+  fill(60);
+  EXPECT_EQ(OpenBag(), "");
+  fill(90);
   EXPECT_EQ(OpenBag(), "Let it come to you");
   EXPECT_EQ(OpenBag(), "");
 }
