@@ -8,7 +8,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/items/equipment/UnmadeGear.h"
+#include "game/items/ItemInstance.h"
 
 namespace game {
 
@@ -45,8 +45,8 @@ std::shared_ptr<ItemInstance> ItemAssetInfo::GetItemInstance() const {
 
 std::shared_ptr<ItemInstance> ItemAssetInfo::GetExample() const {
   auto item = GetItemInstance();
-  const auto* gear = dynamic_cast<const EquipmentItem*>(item.get());
-  return gear && UnmadeGear::HasRandomStats(*gear) ? std::make_shared<UnmadeGear>(*gear) : item;
+  auto preview = item->GetPreview();
+  return preview ? preview : item;
 }
 
 ItemTranslationData ItemAssetInfo::GetTranslationData() const {

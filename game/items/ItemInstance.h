@@ -36,6 +36,9 @@ class ItemInstance : public Item, public IStackable {
   const engine::Ref<FixedSubrarity>& Subrarity() const override;
   engine::Ref<engine::Sprite> Icon() const override;
   int GetPrice(CurrencyType currency) const override;
+  // Returns a copy without the random stats, to be shown before the item exists: for example, a
+  // possible reward. Null if the item has no random stats.
+  virtual std::shared_ptr<ItemInstance> GetPreview() const { return nullptr; }
 
   virtual std::unique_ptr<IItemData> GetData() const = 0;
   // Does nothing when the record belongs to another kind of item.

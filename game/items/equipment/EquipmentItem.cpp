@@ -9,6 +9,7 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/UnmadeGear.h"
 #include "game/items/kinds/GemItem.h"
 
 namespace game {
@@ -191,6 +192,12 @@ ItemInspectionData EquipmentItem::GetInspectableData(const Player* viewer) const
          "Other"});
   }
   return data;
+}
+
+std::shared_ptr<ItemInstance> EquipmentItem::GetPreview() const {
+  const bool isSure = GetDataT().additionalModifiersData.empty() &&
+                      std::ranges::all_of(stats.mainStatModifiers, &RandomStatModifier::IsSure);
+  return isSure ? nullptr : std::make_shared<UnmadeGear>(*this);
 }
 
 EquipmentItemData EquipmentItem::GetDataT() const {

@@ -58,6 +58,7 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
   int GetPrice(CurrencyType currency) const override;
+  std::shared_ptr<ItemInstance> GetPreview() const override;
   ItemAssetInfo GetMeltResource() const override;
 
   int Lvl() const override { return lvl; }

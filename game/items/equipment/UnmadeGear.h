@@ -9,8 +9,6 @@ namespace game {
 class UnmadeGear : public EquipmentItem {
  public:
   explicit UnmadeGear(const EquipmentItem& example);
-  // Whether the gear has random stats, so that it needs a preview.
-  static bool HasRandomStats(const EquipmentItem& gear);
   std::string GetDescription() const override;
 };
 
