@@ -12,6 +12,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
-#include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace game {
 

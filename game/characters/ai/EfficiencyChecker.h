@@ -9,6 +9,7 @@
 #include "engine/object/Ref.h"
 #include "engine/time/Routines.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/foundation/collections/Lists.h"
 
 namespace engine {

@@ -9,6 +9,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 
 namespace game {

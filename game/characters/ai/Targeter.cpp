@@ -10,6 +10,7 @@
 #include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/core/GlobalEvents.h"
 

@@ -7,6 +7,7 @@
 #include "engine/object/Component.h"
 #include "engine/time/Routine.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/sound/AudioManager.h"
 

@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
@@ -31,10 +32,6 @@ void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed)
   engine::Vector2 ahead = object.WorldTransform().Direction({1, 0}).Normalized();
   engine::Vector2 wanted = (target - object.Position()).Normalized();
   body.SetAngularVelocity(rotateSpeed * Cross(ahead, wanted));
-}
-
-bool IsGround(const engine::SceneObject& object) {
-  return object.Layer() == static_cast<int>(PhysicalLayer::Ground);
 }
 
 Touch TouchOf(const engine::Collider& other, const engine::Body& projectile, Side ownSide) {

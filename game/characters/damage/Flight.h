@@ -25,7 +25,6 @@ bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying
 // direction of flight, the body turns by rotateSpeed degrees per second. The smaller the angle, the
 // slower the body turns.
 void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed);
-bool IsGround(const engine::SceneObject& object);
 
 // What a projectile has hit: an enemy, the ground, or both, such as a barricade that can be
 // destroyed. Converts to false if the projectile has touched only something that it flies through:

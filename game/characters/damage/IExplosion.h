@@ -7,6 +7,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Geometry.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace engine {
 class Collider;

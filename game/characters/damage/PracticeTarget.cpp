@@ -2,7 +2,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/physics/Collider.h"
-#include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace game {
 namespace {

@@ -8,6 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 #include "game/characters/damage/Flight.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/Rectangles.h"
 
 namespace game {

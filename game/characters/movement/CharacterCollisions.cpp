@@ -3,17 +3,11 @@
 #include <map>
 #include <vector>
 
-#include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
-#include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
-#include "game/characters/actors/Character.h"
 
 namespace game {
-
-ENGINE_CLASS(CollisionBlocker);
 
 namespace {
 
@@ -49,19 +43,6 @@ void CharacterCollisionManager::RegisterBlocker(Side side, engine::Collider& blo
 }
 void CharacterCollisionManager::UnregisterBlocker(const engine::Collider& blocker) {
   Unregister(blockerDictionary, blocker);
-}
-
-void CollisionBlocker::Describe(engine::Description<CollisionBlocker>& d) {
-  d.Field("owner", &CollisionBlocker::owner).Field("side", &CollisionBlocker::side);
-}
-
-void CollisionBlocker::Awake() {
-  CharacterCollisionManager::RegisterBlocker(owner ? owner->Side() : side,
-                                             RequireComponent<engine::Collider>(*this));
-}
-
-void CollisionBlocker::OnDestroy() {
-  CharacterCollisionManager::UnregisterBlocker(RequireComponent<engine::Collider>(*this));
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/Water.h"
 #include "game/foundation/collections/Lists.h"

@@ -1,5 +1,6 @@
 #include "game/characters/movement/PhysicalLayers.h"
 
+#include "engine/object/SceneObject.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 #include "game/foundation/GroundSpaceFinder.h"
@@ -18,6 +19,10 @@ LayerMask PhysicalLayers::ToMask(const std::vector<PhysicalLayer>& layers) {
   LayerMask mask = 0;
   for (PhysicalLayer layer : layers) mask |= MaskOf(layer);
   return mask;
+}
+
+bool IsGround(const engine::SceneObject& object) {
+  return object.Layer() == static_cast<int>(PhysicalLayer::Ground);
 }
 
 bool GamePhysics::IsInsideDefault(engine::Vector2 point) {

@@ -9,6 +9,10 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Geometry.h"
 
+namespace engine {
+class SceneObject;
+}
+
 namespace game {
 
 // The layers that need an explanation:
@@ -38,6 +42,8 @@ struct PhysicalLayers {
   static std::vector<PhysicalLayer> ToList(LayerMask mask);
   static LayerMask ToMask(const std::vector<PhysicalLayer>& layers);
 };
+
+bool IsGround(const engine::SceneObject& object);
 
 struct PhysicalSizes {
   static constexpr engine::Vector2 ArrowSize{1, 1};

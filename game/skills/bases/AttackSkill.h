@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/content/AuthoredEvent.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/damage/IExplosion.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/effects/kinds/EffectSpec.h"

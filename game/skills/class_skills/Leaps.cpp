@@ -10,6 +10,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/effects/status/Effectable.h"

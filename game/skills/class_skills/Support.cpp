@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/HitEffect.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/EffectFiles.h"

@@ -7,6 +7,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/ai/Targeter.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Directions.h"

@@ -3,6 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace engine {
 class Body;

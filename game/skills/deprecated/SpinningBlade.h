@@ -4,6 +4,7 @@
 #include "engine/time/Routine.h"
 #include "game/characters/ILocation.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace engine {
 class Body;

@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/damage/Explosion.h"
 #include "game/characters/damage/Flight.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/skills/objects/CompositeProjectile.h"
 

@@ -3,6 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/time/Routine.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/damage/IExplosion.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "game/characters/ILocation.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace engine {
 class Body;

@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/time/Clock.h"
 #include "game/characters/damage/Flight.h"
+#include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
 

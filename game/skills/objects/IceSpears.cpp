@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/core/GlobalEvents.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/damage/IExplosion.h"
 
 namespace game {

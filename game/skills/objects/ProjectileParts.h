@@ -4,6 +4,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/time/Routine.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/skills/objects/CompositeProjectile.h"
 
 namespace engine {

@@ -11,6 +11,7 @@
 #include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/Flight.h"
+#include "game/characters/damage/IDamageable.h"
 
 namespace game {
 

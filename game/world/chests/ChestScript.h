@@ -5,7 +5,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
-#include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/stats/LocationFeature.h"
 #include "game/loot/Drop.h"
 #include "game/world/locations/LocationHooks.h"

@@ -4,6 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalTriggers.h"

@@ -4,7 +4,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/time/Routine.h"
-#include "game/characters/damage/HitData.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/foundation/Cached.h"
 #include "game/world/spawners/ObjectSpawners.h"
 

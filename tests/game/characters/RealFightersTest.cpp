@@ -19,6 +19,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"

@@ -20,6 +20,7 @@
 #include "game/Program.h"
 #include "game/characters/ILocation.h"
 #include "game/characters/actors/Damageable.h"
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/MoveInput.h"

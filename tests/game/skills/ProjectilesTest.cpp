@@ -1,4 +1,5 @@
 // Tests which obstacles stop the different kinds of projectiles.
+#include "game/characters/damage/IDamageable.h"
 #include "game/characters/damage/Projectile.h"
 #include "game/skills/objects/CompositeProjectile.h"
 #include "game/skills/objects/ManualScatterProjectile.h"
