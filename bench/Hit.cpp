@@ -11,7 +11,7 @@
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
-#include "game/effects/status/EffectBehaviour.h"
+#include "game/effects/kinds/CommonBehaviours.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"

@@ -10,8 +10,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/damage/Flight.h"
-#include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 

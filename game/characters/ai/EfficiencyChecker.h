@@ -8,7 +8,6 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routines.h"
-#include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IDamageable.h"
 #include "game/foundation/collections/Lists.h"
 

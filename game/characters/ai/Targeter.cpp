@@ -9,7 +9,6 @@
 #include "engine/time/World.h"
 #include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 

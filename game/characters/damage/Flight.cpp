@@ -8,7 +8,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 

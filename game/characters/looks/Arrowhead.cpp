@@ -7,7 +7,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
-#include "game/characters/damage/Flight.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/Rectangles.h"
 

@@ -6,7 +6,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
-#include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IDamageable.h"
 #include "game/characters/looks/Arrowhead.h"
 #include "game/presentation/sound/SoundPlayers.h"

@@ -10,7 +10,6 @@
 #include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/TargetSeeker.h"
-#include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IDamageable.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/Water.h"

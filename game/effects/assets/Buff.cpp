@@ -6,8 +6,8 @@
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
+#include "game/effects/kinds/CommonBehaviours.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
-#include "game/effects/status/EffectBehaviour.h"
 
 namespace game {
 

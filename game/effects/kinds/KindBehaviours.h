@@ -1,4 +1,4 @@
-// Behaviours that only a few kinds of effects need. EffectBehaviour.h has the common ones.
+// Behaviours that only a few kinds of effects need. CommonBehaviours.h has the common ones.
 #pragma once
 
 #include "engine/object/Geometry.h"

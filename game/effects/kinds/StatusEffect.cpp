@@ -7,6 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/EffectFiles.h"
+#include "game/effects/kinds/CommonBehaviours.h"
 #include "game/effects/kinds/KindBehaviours.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkill.h"
 #include "game/effects/shields/StackedShields.h"
+#include "game/effects/status/EffectAsset.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/FrameHelpers.h"
@@ -89,7 +90,7 @@ class EffectOnAction : public PassiveKind<EffectOnAction> {
     Character* receiver = target == Target::Enemy ? enemy : &Owner();
     if (!receiver) return;
     cooldown.Start(*this, cooldownDuration);
-    Give(*receiver, effectBases);
+    for (const auto& effect : effectBases) Give(*receiver, effect->GetEffect());
   }
 
   std::string descriptionIconCode;
@@ -179,7 +180,7 @@ class EffectOnLowHitValue : public PassiveKind<EffectOnLowHitValue> {
     const bool low = pool.MaxValue() > 0 && GetCurrentPer(pool) < perThreshold;
     if (!low || !cooldown.IsOver(*this)) return;
     cooldown.Start(*this, cooldownDuration);
-    Give(Owner(), effectBases);
+    for (const auto& effect : effectBases) Give(Owner(), effect->GetEffect());
   }
 
   HitValueType hitValueType = HitValueType::Health;

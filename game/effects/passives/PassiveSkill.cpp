@@ -8,8 +8,6 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/core/Localization.h"
-#include "game/effects/passives/PassiveSkillAsset.h"
-#include "game/effects/status/EffectAsset.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Texts.h"
 
@@ -67,14 +65,9 @@ void PassiveSkill::Give(Character& receiver, std::shared_ptr<Effect> effect) con
   receiver.Effectable().TryApplyEffect(std::move(effect), caster);
 }
 
-void PassiveSkill::Give(Character& receiver,
-                        const std::vector<engine::Ref<EffectAsset>>& effects) const {
-  for (const auto& effect : effects) Give(receiver, effect->GetEffect());
-}
-
 std::string PassiveSkill::GetDescription() const {
-  if (!asset) return "";
-  std::string text = Localize(asset->Name() + "Description");
+  if (name.empty()) return "";
+  std::string text = Localize(name + "Description");
   for (const engine::Authored* holder : HoldersOfNumbers()) {
     if (const engine::RegisteredClass* known = engine::ClassOf(*holder)) {
       FillInNumbers(text, *known, *holder);

@@ -14,7 +14,6 @@ namespace game {
 
 class Character;
 class Effect;
-class EffectAsset;
 class PassiveSkillAsset;
 
 // A lasting rule for one character, such as a bonus, a change of its hits, or an aura. It is set in
@@ -25,7 +24,7 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
  public:
   PassiveSkill() = default;
   // A copy doesn't run, even if the original does.
-  PassiveSkill(const PassiveSkill& other) : Authored(other), Tracked(other), asset(other.asset) {}
+  PassiveSkill(const PassiveSkill& other) : Authored(other), Tracked(other), name(other.name) {}
   PassiveSkill& operator=(const PassiveSkill&) = delete;
 
   // Only PassiveSkillsHolder calls these functions. A passive skill that consists of several others
@@ -41,11 +40,10 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   // owner even after Terminate: if Terminate is called while an event is being raised, the passive
   // skill may receive that event afterwards.
   Character& Owner() const { return *owner; }
-  // Null for a passive skill that code has made.
-  engine::Ref<const PassiveSkillAsset> Asset() const { return asset; }
 
-  // The text whose key is the asset's name followed by "Description". Each placeholder in it, such
-  // as "{percent}", shows the value of the field with that name.
+  // The text whose key is the name of the PassiveSkillAsset followed by "Description". Each
+  // placeholder in it, such as "{percent}", shows the value of the field with that name. Empty for
+  // a passive skill that code has made.
   virtual std::string GetDescription() const;
   // The description without colours of its own, for use in a text that is already coloured.
   virtual std::string GetDescriptionNoColor() const { return GetDescription(); }
@@ -74,12 +72,11 @@ class PassiveSkill : public engine::Authored, public engine::Tracked {
   // Applies an effect to a character. If the receiver isn't the owner, the owner counts as the
   // caster, because damage over time depends on the caster's damage.
   void Give(Character& receiver, std::shared_ptr<Effect> effect) const;
-  void Give(Character& receiver, const std::vector<engine::Ref<EffectAsset>>& effects) const;
 
  private:
   friend class PassiveSkillAsset;
 
-  engine::Ref<const PassiveSkillAsset> asset;
+  std::string name;  // of the PassiveSkillAsset, which sets it
   engine::Ref<Character> owner;
   std::vector<std::function<void()>> subscriptions;
   std::vector<StatModifier> givenModifiers;

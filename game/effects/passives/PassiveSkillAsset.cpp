@@ -12,11 +12,11 @@ void PassiveSkillAsset::Describe(engine::Description<PassiveSkillAsset>& d) {
       .NamesText()
       .Field("icon", &PassiveSkillAsset::icon)
       .Needed("passiveSkill", &PassiveSkillAsset::passiveSkill)
-      .AfterReading(&PassiveSkillAsset::OwnPassiveSkill);
+      .AfterReading(&PassiveSkillAsset::NamePassiveSkill);
 }
 
-void PassiveSkillAsset::OwnPassiveSkill() {
-  if (passiveSkill) passiveSkill->asset = this;
+void PassiveSkillAsset::NamePassiveSkill() {
+  if (passiveSkill) passiveSkill->name = name;
 }
 
 std::vector<std::shared_ptr<PassiveSkill>> GetInstances(

@@ -31,7 +31,7 @@ class PassiveSkillAsset : public engine::Asset {
   static void Describe(engine::Description<PassiveSkillAsset>& d);
 
  private:
-  void OwnPassiveSkill();
+  void NamePassiveSkill();
 
   std::string name;
   engine::Ref<engine::Sprite> icon;

@@ -3,7 +3,6 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
 #include "game/characters/ILocation.h"
-#include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IDamageable.h"
 
 namespace engine {

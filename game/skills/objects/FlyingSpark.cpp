@@ -6,7 +6,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Clock.h"
-#include "game/characters/damage/Flight.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {

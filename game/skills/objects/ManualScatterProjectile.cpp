@@ -9,7 +9,6 @@
 #include "engine/physics/Gravity.h"
 #include "engine/time/Clock.h"
 #include "game/characters/damage/Flight.h"
-#include "game/characters/damage/HitData.h"
 
 namespace game {
 

@@ -1,7 +1,6 @@
 #include "game/characters/damage/HitData.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
-#include "game/effects/status/EffectBehaviour.h"
 #include "tests/game/FightTest.h"
 
 namespace game {

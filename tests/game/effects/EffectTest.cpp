@@ -1,8 +1,8 @@
 #include "game/characters/movement/Water.h"
 #include "game/characters/stats/StatName.h"
+#include "game/effects/kinds/CommonBehaviours.h"
 #include "game/effects/kinds/KindBehaviours.h"
 #include "game/effects/status/Effect.h"
-#include "game/effects/status/EffectBehaviour.h"
 #include "tests/game/FightTest.h"
 
 namespace game {

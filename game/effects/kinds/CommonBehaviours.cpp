@@ -1,4 +1,4 @@
-#include "game/effects/status/EffectBehaviour.h"
+#include "game/effects/kinds/CommonBehaviours.h"
 
 #include <cmath>
 
