@@ -1,7 +1,6 @@
 #include "game/skills/Skill.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
@@ -18,36 +17,17 @@
 #include "game/characters/movement/Walk.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
-#include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/bases/SkillCallbackReceiver.h"
 
 namespace game {
 
 ENGINE_CLASS(Skill);
 
 namespace {
-
-struct RankData {
-  int price;  // skill points to raise a skill from the previous rank to this one
-  Rarity rarity;
-};
-constexpr std::array<RankData, 7> ranks{{{0, Rarity::Undefined},
-                                         {0, Rarity::Common},
-                                         {5, Rarity::Uncommon},
-                                         {25, Rarity::Rare},
-                                         {125, Rarity::Epic},
-                                         {625, Rarity::Legendary},
-                                         {3125, Rarity::Mythical}}};
-
-RankData DataOf(int rank) {
-  bool known = rank > 0 && rank < static_cast<int>(ranks.size());
-  return ranks[known ? static_cast<std::size_t>(rank) : 0];
-}
 
 // Cuts off the part of the area that lies deep below the ground: a marker there would be hidden.
 // One-way platforms count as ground only in the lower half of the area.
@@ -127,9 +107,6 @@ void Skill::SetRank(int newRank) {
   OnRankChanged();
   RankChangedEvent();
 }
-
-Rarity Skill::GetRankRatity(int rank) { return DataOf(rank).rarity; }
-int Skill::GetRankPrice(int rank) { return DataOf(rank).price; }
 
 int Skill::GetPriceForAllRanks() const {
   int price = 0;
@@ -228,7 +205,7 @@ engine::Routine Skill::Cast() {
 }
 
 engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
-  castInvisible = owner->Effectable().HasEffect(OfKind(EffectKind::Invisibility));
+  castInvisible = owner->Hidden();
   InUseChangedEvent(true);
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
   // Slow down only an owner who stands on the ground. In the air, the owner would jump less far.
@@ -368,10 +345,6 @@ engine::Routine Skill::Carry(float distance, float seconds, bool keepsVerticalSp
   if (!owner->Effectable().Immobilized()) Walk().SetVelocityManually({});
 }
 
-void Skill::EndInvisibility() {
-  owner->Effectable().RemoveEffects(OfKind(EffectKind::Invisibility));
-}
-
 engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
   if (!owner->Effectable().TryApplyEffect(effect)) co_return;
   while (!effect->IsFinished()) co_yield engine::NextFrame{};
@@ -431,7 +404,7 @@ std::string Skill::GetDefaultDescription() const {
 
 std::string Skill::GetAllRanksString() const {
   std::string text;
-  for (int each = 1; each < static_cast<int>(ranks.size()); ++each) {
+  for (int each = 1; each <= maxRank; ++each) {
     bool reached = each <= rank;
     std::string header = Localize("Rank") + " " + ToRoman(each);
     std::string effect = DescribeRank(each);

@@ -16,6 +16,7 @@
 #include "game/skills/IActiveSkill.h"
 #include "game/skills/bases/BodyOverride.h"
 #include "game/skills/bases/RankProgression.h"
+#include "game/skills/bases/SkillCallbackReceiver.h"
 #include "game/skills/bases/SkillLimiter.h"
 #include "game/skills/bases/SkillStat.h"
 
@@ -23,13 +24,9 @@ namespace game {
 
 class CharacterAnimator;
 class SkillBaseId;
-class SkillCallbackReceiver;
 class Stats;
 class Walk;
 class ZoneMarker;
-
-// The moments of a cast at which a SkillCallbackReceiver can act, for example play a sound.
-ENGINE_ENUM(SkillEventType, int, OnBeforeCast, OnBeforeAction, OnAfterAction, OnAfterCast);
 
 // Why a skill can't be used now. If it can be used, the reason is None. The reason is also None
 // while Skill::Blocked prevents its use.
@@ -79,9 +76,6 @@ class Skill : public engine::Component, public IActiveSkill {
   void SetRank(int newRank);
   void IncreaseRank() { SetRank(rank + 1); }
   Rarity RankRarity() const { return GetRankRatity(rank); }
-  static Rarity GetRankRatity(int rank);
-  // The price in skill points to raise a skill from the previous rank to this one.
-  static int GetRankPrice(int rank);
   int GetNextRankPrice() const { return GetRankPrice(rank + 1); }
   int GetPriceForAllRanks() const;
 
@@ -195,7 +189,6 @@ class Skill : public engine::Component, public IActiveSkill {
   // Whether the owner was invisible when the current cast began. A skill that has a stronger effect
   // in this case should call EndInvisibility in OnAfterCast.
   bool CastInvisible() const { return castInvisible; }
-  void EndInvisibility();
   // Applies an effect to the owner, and waits until the effect is over.
   engine::Routine LastAsLongAs(std::shared_ptr<Effect> effect);
   // Warns of the area that the skill will hit: shows a marker there until the action is over. Does

@@ -3,7 +3,7 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
-#include "game/skills/Skill.h"
+#include "game/skills/bases/RankProgression.h"
 
 namespace game {
 
@@ -29,7 +29,7 @@ std::string GetDistanceString(float distance) {
 
 std::string ColorRank(const std::string& text, int rank, int reachedRank) {
   constexpr engine::Color grey{0.5f, 0.5f, 0.5f};
-  return ColorString(text, rank > reachedRank ? grey : GetColor(Skill::GetRankRatity(rank)));
+  return ColorString(text, rank > reachedRank ? grey : GetColor(GetRankRatity(rank)));
 }
 
 }  // namespace game

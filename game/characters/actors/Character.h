@@ -74,12 +74,13 @@ class Character : public engine::Component {
   void InterruptSkills();
 
   // Whether the AI of enemies may choose this character as a target.
-  bool Reachable() const { return reachable && hideCount == 0; }
+  bool Reachable() const { return reachable && !Hidden(); }
   void SetReachability(bool canBeReached);
   // Hide makes the character unreachable until StopHiding is called. Several effects may hide it at
   // the same time: it becomes reachable again when each has called StopHiding.
   void Hide();
   void StopHiding();
+  bool Hidden() const { return hideCount > 0; }
 
   // The victim of an attack calls these on the attacker: AttackSomeone before the hit is resolved,
   // AttackedSomeone when it has landed, KilledSomeone when it has killed the victim.

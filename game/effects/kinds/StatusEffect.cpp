@@ -5,10 +5,12 @@
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/actors/Character.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/kinds/CommonBehaviours.h"
 #include "game/effects/kinds/KindBehaviours.h"
+#include "game/effects/status/Effectable.h"
 
 namespace game {
 
@@ -324,6 +326,10 @@ std::function<bool(const Effect&)> OfKind(EffectKind kind) {
     auto* status = dynamic_cast<const StatusEffect*>(&effect);
     return status && status->Kind() == kind;
   };
+}
+
+void EndInvisibility(Character& character) {
+  character.Effectable().RemoveEffects(OfKind(EffectKind::Invisibility));
 }
 
 StatChangeEffect::StatChangeEffect(float duration, const std::vector<StatModifier>& modifiers,

@@ -61,6 +61,7 @@ std::shared_ptr<StatusEffect> MakeKnockBack(engine::Vector2 speed,
                                             float duration = durationOfPush);
 // Matches all effects of this kind. Use it with Effectable::RemoveEffects and HasEffect.
 std::function<bool(const Effect&)> OfKind(EffectKind kind);
+void EndInvisibility(Character& character);
 
 // Changes stats for a while, and shows the given icon.
 class StatChangeEffect : public Effect {

@@ -1,5 +1,6 @@
 #include "game/skills/bases/RankProgression.h"
 
+#include <array>
 #include <cmath>
 
 #include "game/core/Localization.h"
@@ -43,7 +44,27 @@ void Apply(SkillStat& value, RankChange change) {
   }
 }
 
+struct RankData {
+  int price;  // skill points to raise a skill from the previous rank to this one
+  Rarity rarity;
+};
+constexpr std::array<RankData, 7> ranks{{{0, Rarity::Undefined},
+                                         {0, Rarity::Common},
+                                         {5, Rarity::Uncommon},
+                                         {25, Rarity::Rare},
+                                         {125, Rarity::Epic},
+                                         {625, Rarity::Legendary},
+                                         {3125, Rarity::Mythical}}};
+
+RankData DataOf(int rank) {
+  bool known = rank > 0 && rank < static_cast<int>(ranks.size());
+  return ranks[known ? static_cast<std::size_t>(rank) : 0];
+}
+
 }  // namespace
+
+Rarity GetRankRatity(int rank) { return DataOf(rank).rarity; }
+int GetRankPrice(int rank) { return DataOf(rank).price; }
 
 void ApplyRank(const RankProgression& steps, int rank) {
   for (const RankStep& step : steps) {

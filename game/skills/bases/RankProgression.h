@@ -15,6 +15,7 @@
 #include <vector>
 
 #include "game/foundation/Cached.h"
+#include "game/foundation/Rarity.h"
 #include "game/skills/bases/SkillStat.h"
 
 namespace game {
@@ -52,5 +53,9 @@ struct RankStep {
 using RankProgression = std::vector<RankStep>;
 
 void ApplyRank(const RankProgression& steps, int rank);
+
+Rarity GetRankRatity(int rank);
+// The price in skill points to raise a skill from the previous rank to this one.
+int GetRankPrice(int rank);
 
 }  // namespace game

@@ -76,7 +76,7 @@ class ShadowSlash : public BlastSkill {
   }
   void OnAction() override { Blast(CastInvisible() ? 1.35f : 1); }
   void OnAfterCast() override {
-    if (CastInvisible()) EndInvisibility();
+    if (CastInvisible()) EndInvisibility(Owner());
   }
 };
 ENGINE_CLASS(ShadowSlash);

@@ -88,7 +88,7 @@ class SmokeBombSkill : public CloudSkill {
   EffectSpecs Effects() const override { return {{EffectKind::Stun, 1.5f}}; }
   void OnAction() override { Leave(duration * (CastInvisible() ? 1.5f : 1)); }
   void OnAfterCast() override {
-    if (CastInvisible()) EndInvisibility();
+    if (CastInvisible()) EndInvisibility(Owner());
   }
 };
 ENGINE_CLASS(SmokeBombSkill);

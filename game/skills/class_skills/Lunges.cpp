@@ -127,7 +127,7 @@ class DanceOfBlades : public LungeBase {
     for (Skill* skill : Owner().Skills()) skill->DecreaseCooldownPer(35);
   }
   void OnAfterCast() override {
-    if (CastInvisible()) EndInvisibility();
+    if (CastInvisible()) EndInvisibility(Owner());
   }
 
  private:

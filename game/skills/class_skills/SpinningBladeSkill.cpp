@@ -59,7 +59,7 @@ void SpinningBladeSkill::OnAction() {
 
 void SpinningBladeSkill::OnBeforeCooldown() {
   if (!CastInvisible()) return;
-  EndInvisibility();
+  EndInvisibility(Owner());
   ResetCooldown();
 }
 

@@ -46,7 +46,7 @@ class ShadowCoverSkill : public ExtendedSkill {
     const bool wasInvisible = CastInvisible();
     auto effect = MakeEffect(EffectKind::ShadowCover, duration, wasInvisible ? 0.125f : 0.25f);
     effect->SetSortingOrder(1);
-    if (wasInvisible) EndInvisibility();
+    if (wasInvisible) EndInvisibility(Owner());
     return LastAsLongAs(effect);
   }
 

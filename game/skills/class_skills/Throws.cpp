@@ -186,7 +186,7 @@ class PoisonedKnivesThrow : public AttackSkill {
     }
   }
   void OnAfterCast() override {
-    if (CastInvisible()) EndInvisibility();
+    if (CastInvisible()) EndInvisibility(Owner());
   }
 
  private:
@@ -250,7 +250,7 @@ class MolotovCocktailSkill : public AttackSkill {
     co_yield engine::Seconds{ActionDuration()};
   }
   void OnAfterCast() override {
-    if (CastInvisible()) EndInvisibility();
+    if (CastInvisible()) EndInvisibility(Owner());
   }
 
  private:

@@ -1,5 +1,5 @@
 // SkillCallbackReceivers that no JSON file uses at present. Those in use are in
-// SkillCallbackReceiver.h.
+// SkillCallbacks.cpp.
 #include <string>
 
 #include "engine/content/Describe.h"
