@@ -11,7 +11,7 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
-#include "game/characters/damage/HitData.h"
+#include "game/characters/damage/DamageType.h"
 #include "game/foundation/Rarity.h"
 #include "game/skills/IActiveSkill.h"
 #include "game/skills/bases/BodyOverride.h"
@@ -22,7 +22,9 @@
 
 namespace game {
 
+class Character;
 class CharacterAnimator;
+class Effect;
 class SkillBaseId;
 class Stats;
 class Walk;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "game/characters/damage/HitData.h"
+#include "game/characters/damage/DamageType.h"
 
 namespace game {
 

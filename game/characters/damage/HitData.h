@@ -5,20 +5,16 @@
 #include <optional>
 #include <vector>
 
-#include "engine/content/Enum.h"
 #include "engine/object/Event.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/characters/Side.h"
+#include "game/characters/damage/DamageType.h"
 
 namespace game {
 
 class Character;
 class Effect;
-
-ENGINE_ENUM(DamageType, int, None = -1, Physic, Magic, Fire, Cold, Air, Lightning, Poison, Psychic);
-// Skills and content files (JSON) set a type for each attack, but it has no effect.
-ENGINE_ENUM(AttackType, int, Melee, Range, Spell);
 
 // Creates the effects of a hit. Called for each target, so that every target gets effects of its
 // own, and all chances are rolled again.

@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "game/characters/damage/HitData.h"
+#include "game/characters/damage/DamageType.h"
 #include "game/characters/stats/DynamicStat.h"
 #include "game/characters/stats/Health.h"
 #include "game/characters/stats/Levels.h"

@@ -5,7 +5,8 @@
 #include <vector>
 
 #include "engine/object/Ref.h"
-#include "game/characters/damage/HitData.h"
+#include "game/characters/Side.h"
+#include "game/characters/damage/DamageType.h"
 #include "game/characters/stats/StatModifier.h"
 #include "game/effects/status/EffectBehaviour.h"
 

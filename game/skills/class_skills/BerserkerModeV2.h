@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/characters/damage/HitData.h"
 #include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
