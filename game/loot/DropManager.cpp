@@ -14,7 +14,7 @@
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
-#include "game/items/equipment/Sockets.h"
+#include "game/items/equipment/ISocketable.h"
 #include "game/items/kinds/CardItem.h"
 #include "game/loot/DropTable.h"
 #include "game/loot/ILootLocation.h"

@@ -12,7 +12,7 @@
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/ItemTraits.h"
-#include "game/items/equipment/Sockets.h"
+#include "game/items/equipment/ISocketable.h"
 #include "game/items/kinds/BountyItem.h"
 #include "game/items/kinds/CardItem.h"
 #include "game/items/kinds/ToolItem.h"

@@ -9,6 +9,8 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/IDescriptable.h"
+#include "game/items/equipment/IGiveStats.h"
 #include "game/items/equipment/UnmadeGear.h"
 #include "game/items/kinds/GemItem.h"
 

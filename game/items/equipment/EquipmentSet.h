@@ -7,8 +7,8 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
-#include "game/characters/stats/StatModifier.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/equipment/IDescriptable.h"
 
 namespace game {
 
@@ -68,20 +68,6 @@ class EquipmentSet {
  private:
   engine::Ref<const EquipmentSetAsset> asset;
   Passives passives;  // one for each bonus
-};
-
-// A component of an item that adds a text to the item's description.
-class IDescriptable {
- public:
-  virtual ~IDescriptable() = default;
-  virtual std::string GetDescription() const = 0;
-};
-
-// A component of an item that gives stats to the wearer.
-class IGiveStats {
- public:
-  virtual ~IGiveStats() = default;
-  virtual std::vector<StatModifier> GetStatModifiers() const = 0;
 };
 
 // Describes the set that an item belongs to.

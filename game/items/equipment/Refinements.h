@@ -4,6 +4,8 @@
 
 #include "game/foundation/collections/SerializablePair.h"
 #include "game/items/equipment/EquipmentItem.h"
+#include "game/items/equipment/IDescriptable.h"
+#include "game/items/equipment/IGiveStats.h"
 
 namespace game {
 

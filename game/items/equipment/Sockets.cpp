@@ -10,6 +10,7 @@
 #include "game/foundation/Texts.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/equipment/ISocketable.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/RuneItem.h"
 
@@ -159,8 +160,8 @@ bool RuneContainer::Takes(const ItemInstance& item) const {
   return dynamic_cast<const RuneItem*>(&item) != nullptr;
 }
 
-EquipmentSet::Passives RuneContainer::GetPassiveSkills() const {
-  EquipmentSet::Passives passives;
+PassiveSkillsHolder::List RuneContainer::GetPassiveSkills() const {
+  PassiveSkillsHolder::List passives;
   for (const ItemSocket& socket : Sockets()) {
     auto* rune = dynamic_cast<RuneItem*>(socket.InsertedItem().get());
     if (rune) passives.push_back(rune->PassiveSkill());

@@ -7,20 +7,15 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/items/ItemData.h"
-#include "game/items/equipment/EquipmentSet.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/equipment/IDescriptable.h"
 
 namespace game {
 
 class EquipmentType;
 struct FixedStatModifier;
-
-// An item that can be put into a socket: a gem or a rune.
-class ISocketable {
- public:
-  virtual ~ISocketable() = default;
-  virtual bool SupportsEquipmentType(const EquipmentType& type) const = 0;
-};
 
 // Locked: the socket doesn't exist yet, but can be added.
 ENGINE_ENUM(ItemSocketStatus, int, Locked, Empty, Full);
@@ -131,7 +126,7 @@ class RuneContainer : public ItemSocketContainer, public IDescriptable {
   RuneContainer(const EquipmentType& type, SocketPriceFunc price, std::function<bool()> requirement)
       : ItemSocketContainer(type, 1, std::move(price), std::move(requirement)) {}
 
-  EquipmentSet::Passives GetPassiveSkills() const;
+  PassiveSkillsHolder::List GetPassiveSkills() const;
   std::string GetDescription() const override;
 
   std::vector<ItemSocketData> GetData() const;

@@ -2,7 +2,7 @@
 
 #include "game/items/ItemAsset.h"
 #include "game/items/equipment/FixedStatName.h"
-#include "game/items/equipment/Sockets.h"
+#include "game/items/equipment/ISocketable.h"
 #include "game/items/kinds/ItemValues.h"
 #include "game/items/kinds/PlainItem.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/items/ItemAsset.h"
-#include "game/items/equipment/Sockets.h"
+#include "game/items/equipment/ISocketable.h"
 #include "game/items/kinds/PlainItem.h"
 
 namespace game {
