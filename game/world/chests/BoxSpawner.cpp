@@ -7,6 +7,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/presentation/visuals/VisualTrigger.h"
 #include "game/world/chests/ChestScript.h"
+#include "game/world/locations/LocationData.h"
 #include "game/world/locations/SavedState.h"
 
 namespace game {

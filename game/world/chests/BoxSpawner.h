@@ -9,8 +9,8 @@
 #include "game/characters/stats/LocationFeature.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/loot/Drop.h"
-#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationHooks.h"
+#include "game/world/locations/RealmEntity.h"
 
 namespace engine {
 class SpriteRenderer;

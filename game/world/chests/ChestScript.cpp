@@ -12,7 +12,7 @@
 #include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
 #include "game/loot/DropManager.h"
-#include "game/world/locations/LocationData.h"
+#include "game/world/locations/RealmEntity.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
 #include "game/loot/IAdditionalDrops.h"
-#include "game/world/locations/LocationData.h"
+#include "game/world/locations/RealmEntity.h"
 
 namespace game {
 

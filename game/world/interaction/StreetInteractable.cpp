@@ -6,8 +6,8 @@
 #include "game/characters/actors/Player.h"
 #include "game/loot/DropManager.h"
 #include "game/world/interaction/InteractableLook.h"
-#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationHooks.h"
+#include "game/world/locations/RealmEntity.h"
 
 namespace game {
 namespace {

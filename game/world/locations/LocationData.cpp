@@ -1,17 +1,13 @@
 #include "game/world/locations/LocationData.h"
 
-#include <limits>
 #include <map>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "game/characters/actors/Player.h"
-#include "game/core/GameTimer.h"
 #include "game/core/SavedRecords.h"
 #include "game/foundation/CurrencyType.h"
-#include "game/foundation/Delays.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
 #include "game/loot/DropManager.h"
@@ -19,11 +15,8 @@
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
-#include "game/world/locations/SavedState.h"
 
 namespace game {
-
-ENGINE_CLASS(RealmEntity);
 
 namespace {
 
@@ -35,8 +28,6 @@ struct SerializedDataEntry {
     d.Field("id", &SerializedDataEntry::id).Field("sd", &SerializedDataEntry::sd);
   }
 };
-
-constexpr float endless = std::numeric_limits<float>::max();
 
 // The loot on the ground is saved under this id, among the records of the objects.
 constexpr const char* lootId = "$loot";
@@ -82,46 +73,6 @@ void DropSavedLoot(const std::string& saved, engine::Vector2 at) {
 }
 
 }  // namespace
-
-void DefaultTimeData::Describe(engine::Description<DefaultTimeData>& d) {
-  d.Field("t", &DefaultTimeData::t);
-}
-
-template class ISavableEntity<DefaultTimeData>;
-
-float CooldownIn(const Location& location, float inRealm) {
-  return location.Asset().Type() == LocationType::Realm ? inRealm : endless;
-}
-
-CooldownHandler::CooldownHandler(engine::Component& ownCaller, const Location& location,
-                                 float inRealm, std::function<void()> onEnd)
-    : caller(&ownCaller), duration(CooldownIn(location, inRealm)), endCallback(std::move(onEnd)) {}
-
-void CooldownHandler::StartCooldown() { StartCooldownInternal(GameTimer::CurrentTime()); }
-
-void CooldownHandler::TryStartCooldown(std::int64_t startTime) {
-  if (startTime <= 0) return;
-  const auto now = static_cast<double>(GameTimer::CurrentTime());
-  if (static_cast<double>(startTime) + duration > now) StartCooldownInternal(startTime);
-}
-
-void CooldownHandler::StartCooldownInternal(std::int64_t startTime) {
-  lastTimeStarted = startTime;
-  LocationDataManager::SaveSoon();
-  if (!std::exchange(inCooldown, true) && duration < endless) CheckCooldown();
-}
-
-bool CooldownHandler::IsOver() const {
-  const double end = static_cast<double>(lastTimeStarted) + std::trunc(duration);
-  return static_cast<double>(GameTimer::CurrentTime()) >= end;
-}
-
-void CooldownHandler::CheckCooldown() {
-  if (!IsOver()) return WaitFor(*caller, 1, [this] { CheckCooldown(); });
-  lastTimeStarted = 0;
-  inCooldown = false;
-  endCallback();
-}
 
 void LocationDataManager::Initialize(Location& location, Begin begin) {
   const bool goesOnHere = LocationManager::Instance()->GoesOnIn(location);
@@ -184,31 +135,6 @@ void LocationDataManager::Save(const std::string& loot) {
   }
   if (!loot.empty()) entries.push_back({lootId, loot});
   SaveList(savePath, entries);
-}
-
-void RealmEntity::Describe(engine::Description<RealmEntity>& d) {
-  d.Field("id", &RealmEntity::id)
-      .Needed("cooldownDuration", &RealmEntity::cooldownDuration)
-      .Field("initializedUnused", &RealmEntity::initializedUnused)
-      .Field("initializedUsed", &RealmEntity::initializedUsed)
-      .Field("cooldownEnded", &RealmEntity::cooldownEnded)
-      .Method("StartCooldown", &RealmEntity::StartCooldown);
-}
-
-std::string RealmEntity::Id() const { return id.empty() ? Object().name : id; }
-
-void RealmEntity::Initialize(Location& location) {
-  cooldownHandler.emplace(*this, location, cooldownDuration->Get(), [this] { cooldownEnded(); });
-  initializedUnused();
-}
-
-void RealmEntity::RestAfterUse(const engine::SceneObject& used) {
-  if (auto* its = used.GetInParents<RealmEntity>()) its->StartCooldown();
-}
-
-void RealmEntity::RestoreState(const DefaultTimeData& state) {
-  cooldownHandler->TryStartCooldown(state.t);
-  (cooldownHandler->InCooldown() ? initializedUsed : initializedUnused)();
 }
 
 }  // namespace game

@@ -5,7 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
-#include "game/world/locations/LocationData.h"
+#include "game/world/locations/ISavableEntity.h"
 
 namespace game {
 

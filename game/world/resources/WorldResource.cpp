@@ -16,7 +16,7 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/kinds/ToolItem.h"
 #include "game/loot/DropManager.h"
-#include "game/world/locations/LocationData.h"
+#include "game/world/locations/RealmEntity.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Geometry.h"
 #include "game/foundation/collections/WeightedRandom.h"
-#include "game/world/locations/LocationData.h"
+#include "game/world/locations/RealmEntity.h"
 #include "game/world/spawners/ISpawner.h"
 #include "game/world/spawners/SpawnPointsHolder.h"
 

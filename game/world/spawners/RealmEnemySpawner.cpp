@@ -8,7 +8,7 @@
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameTimer.h"
 #include "game/presentation/visuals/VisualTrigger.h"
-#include "game/world/locations/LocationData.h"
+#include "game/world/locations/RealmEntity.h"
 #include "game/world/spawners/EnemySpawner.h"
 #include "game/world/spawners/SpawnModes.h"
 

@@ -2,8 +2,8 @@
 #include "engine/content/Describe.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SaveSystem.h"
-#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationHooks.h"
+#include "game/world/locations/RealmEntity.h"
 #include "tests/game/world/PlacesTest.h"
 
 namespace game {
