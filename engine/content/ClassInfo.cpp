@@ -5,7 +5,6 @@
 #include <map>
 #include <unordered_map>
 
-#include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Writer.h"
 #include "engine/object/SceneObject.h"
@@ -71,12 +70,6 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
 }
 
 void ClassInfo::AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value) {
-  // An AuthoredEvent is a field, because the JSON of its own object can attach calls to it. List it
-  // as an event, too, so that other objects can listen to it by its name.
-  if (&value == &infoOfValue<AuthoredEvent<>>) {
-    AddEvent(name, place,
-             [](void* event) -> engine::Event<>& { return *static_cast<AuthoredEvent<>*>(event); });
-  }
   fields.push_back({std::move(name),
                     [place, read = value.read](void* object, const Reader& reader) {
                       read(static_cast<std::byte*>(object) + place, reader);

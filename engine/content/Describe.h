@@ -66,6 +66,9 @@ class Description {
   // class.
   template <class C, class V>
   Description& Field(std::string name, V C::*member) {
+    // An AuthoredEvent is a field, because the JSON of its own object can attach calls to it. List
+    // it as an event, too, so that other objects can listen to it by its name.
+    if constexpr (std::is_same_v<V, AuthoredEvent<>>) Event(name, member);
     info.AddField(std::move(name), PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
