@@ -1,6 +1,6 @@
 // Conditions for taking a quest, and actions that run when a quest is taken, talked about or
-// finished. All of them are defined in QuestActions.cpp. The content file (JSON) of a quest lists
-// those that the quest uses.
+// finished. All of them are defined in QuestActionKinds.cpp. The content file (JSON) of a quest
+// lists those that the quest uses.
 #pragma once
 
 #include <memory>
