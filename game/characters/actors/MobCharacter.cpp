@@ -1,10 +1,12 @@
 #include "game/characters/actors/MobCharacter.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/ai/EnemyAttackManager.h"
@@ -253,6 +255,15 @@ void MobCharacter::Reward(Character& killer) {
   if (dropBlocked) return;
   if (auto* receiver = dynamic_cast<IExpReceiver*>(&killer)) receiver->GiveExp(*this);
   RewardEvent();
+}
+
+bool IsHunted(const Character& character) {
+  constexpr float near = 300;
+  return std::ranges::any_of(character.Object().Scene().FindAll<MobCharacter>(), [&](auto* each) {
+    return !each->Dead() && each->Object().IsActive() &&
+           each->TargetSeeker().TargetEnemy() == &character &&
+           Distance(each->Object().Position(), character.Object().Position()) < near;
+  });
 }
 
 }  // namespace game

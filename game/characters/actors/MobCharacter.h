@@ -97,4 +97,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   bool dropBlocked = false;
 };
 
+// Whether the character is in a fight: a monster nearby has chosen it as its target.
+bool IsHunted(const Character& character);
+
 }  // namespace game

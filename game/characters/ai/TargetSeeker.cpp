@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
-#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Character.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
@@ -25,15 +24,6 @@ constexpr engine::Vector2 aggressiveView{750, 500};
 constexpr engine::Vector2 protectiveView{150, 150};
 
 }  // namespace
-
-bool IsHunted(const Character& character) {
-  constexpr float near = 300;
-  return std::ranges::any_of(character.Object().Scene().FindAll<MobCharacter>(), [&](auto* each) {
-    return !each->Dead() && each->Object().IsActive() &&
-           each->TargetSeeker().TargetEnemy() == &character &&
-           Distance(each->Object().Position(), character.Object().Position()) < near;
-  });
-}
 
 void ThreatSeeker::Describe(engine::Description<ThreatSeeker>& d) {
   d.Field("owner", &ThreatSeeker::owner);

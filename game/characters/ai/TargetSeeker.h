@@ -26,9 +26,6 @@ class TargetSeekerBase : public engine::Component {
   static void Describe(engine::Description<TargetSeekerBase>&) {}
 };
 
-// Whether the character is in a fight: a monster nearby has chosen it as its target.
-bool IsHunted(const Character& character);
-
 // Remembers how much damage each attacker has done to the owner (its threat). Threats decrease with
 // time. A companion that has no enemy follows its master, which then counts as the target.
 class ThreatSeeker : public TargetSeekerBase {
