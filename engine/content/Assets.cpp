@@ -224,7 +224,7 @@ Assets::Entry* Assets::Add(const std::string& key, Json json) {
       return nullptr;
     }
   } else {
-    asset = std::make_unique<Template>(std::move(json));
+    asset = std::make_unique<Template>(std::exchange(json, {}));
   }
   asset->key = key;
   Entry& entry = entries[key];

@@ -24,7 +24,7 @@ struct Piece {
 
 class Pieces {
  public:
-  explicit Pieces(std::filesystem::path output) : atlases(std::move(output) / "atlases") {}
+  explicit Pieces(const std::filesystem::path& output) : atlases(output / "atlases") {}
 
   void Load(const std::string& atlas) {
     for (const Cell& cell : ReadAtlas(atlases, atlas)) {

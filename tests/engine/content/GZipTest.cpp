@@ -4,7 +4,7 @@
 namespace engine {
 
 TEST(GZip, UnpacksWhatItPacked) {
-  for (std::string data :
+  for (const std::string& data :
        {std::string(), std::string("a"), std::string("ab\0", 3), std::string(1000000, 'z')}) {
     std::string packed = GZip(data);
     EXPECT_TRUE(IsGZip(packed));

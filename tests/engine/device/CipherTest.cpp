@@ -20,8 +20,8 @@ TEST(Cipher, GivesTheStandardResults) {
 }
 
 TEST(Cipher, Base64GivesTheSameDataBack) {
-  for (std::string data : {std::string(), std::string("a"), std::string("ab\0", 3),
-                           RandomBytes(1000), std::string(1000000, 'z')}) {
+  for (const std::string& data : {std::string(), std::string("a"), std::string("ab\0", 3),
+                                  RandomBytes(1000), std::string(1000000, 'z')}) {
     EXPECT_EQ(FromBase64(ToBase64(data)), data);
   }
   for (const char* text : {"%%%%", "abc", "====", "a=bc", "QUJD    ", "QUJD\n\n\n\n"}) {
