@@ -97,6 +97,8 @@ class KilledHero : public RealGameTest {
     return found;
   }
   Texts Saved() const {
+    // A file can't be copied while another thread is just replacing it.
+    engine::WaitForThreads();
     Folders left;
     Leave(left);
     return ReadSaves(left.front().path);
