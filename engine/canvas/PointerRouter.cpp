@@ -206,7 +206,9 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   // is null: the thing has then disappeared while it was pressed.
   if (held.clickable || held.aim.isInWorld) Remember(held);
   PointerEvent event = EventOf(held);
-  SceneObject* hit = canvases.Hit(position);
+  // A finger rolls a little during a tap, and may end beside the button on which the tap began. So
+  // look where it began.
+  SceneObject* hit = canvases.Hit(!held.dragging && Rests(held) ? held.start : position);
   Ref<SceneObject> clicked =
       StillClicksTarget(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
   // Look behind the dragged element: it is always under the finger, and would hide the target of
@@ -232,12 +234,15 @@ void PointerRouter::Release(int pointer, Vector2 position) {
   if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, event);
 }
 
+bool PointerRouter::Rests(const Held& held) const {
+  return Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
+}
+
 // The button of a thing in the world can move away from under a resting finger, for example when
 // loot drops beside the thing. The release must still click the thing then.
 bool PointerRouter::StillClicksTarget(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
-  const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
-  return rests && (!hit || PressDebouncer::AimAt(NearestClickable(hit)).isInWorld) &&
+  return Rests(held) && (!hit || PressDebouncer::AimAt(NearestClickable(hit)).isInWorld) &&
          PressDebouncer::AimAt(held.clickable.Get()).target == held.aim.target;
 }
 

@@ -87,6 +87,8 @@ class PointerRouter : public Tracked {
   // Remembers the press, so that a quick second tap on the same spot doesn't hit something else.
   void Remember(const Held& held);
   Held* Find(int pointer);
+  // Whether the finger is still where the press began, or very close to it.
+  bool Rests(const Held& held) const;
   // Whether a release still clicks the thing in the world that was pressed, even if its button has
   // moved away from under the finger.
   bool StillClicksTarget(const Held& held, SceneObject* hit) const;
