@@ -145,6 +145,24 @@ TEST_F(SecondTaps, LikeFirstOnesDontAnswerAQuestionThatHasJustOpened) {
   }
 }
 
+// These windows open only when the player asks for them. Players who know them tap the answer at
+// once. It isn't where the button was that has opened the window.
+TEST_F(SecondTaps, CountAtOnceIfTheyAnswerWhatThePlayerHasAskedFor) {
+  screen.Find("Shop")->Get<Window>()->Open();
+  for (const auto& [window, answer] : {std::pair("Shop/HowMany", "Buy"),
+                                       {"QuestOffer", "Accept"},
+                                       {"Upgrading", "Upgrade"},
+                                       {"Splitting", "Move"},
+                                       {"Money", "Apply"},
+                                       {"Promocode", "Apply"},
+                                       {"Store", "Close"}}) {
+    screen.Find(window)->Get<Window>()->Open();
+    Run(0.24);
+    const std::string path = window + std::string("/Window/Buttons/") + answer;
+    EXPECT_FALSE(pointers.IsTooSoon(PlaceOf(path))) << path;
+  }
+}
+
 // The player keeps tapping the lowest button to take items. The button of the exit is above the
 // buttons of the items, and moves down when the items are taken. It must not react to these taps.
 TEST_F(SecondTaps, TakeOneItemAfterTheOtherButDontLeave) {
