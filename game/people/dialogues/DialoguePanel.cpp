@@ -1,8 +1,10 @@
 #include "game/people/dialogues/DialoguePanel.h"
 
+#include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/time/Routines.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/widgets/buttons/MainButton.h"
 #include "game/ui/cutscenes/Printer.h"
@@ -44,9 +46,25 @@ void DialogueVariantsPanel::Initialize(OnVariantSelected onSelected) {
     DialogueVariantUI& made = variantUITemplate.Create(content.Get());
     made.Object().name = "Answer" + std::to_string(variantsUI.Count() + 1);
     made.Initialize(onSelected);
-    if (variantsUI.Count() == 0) MakeMainButton(made.Object());
+    if (variantsUI.Count() == 0) {
+      MakeMainButton(made.Object());
+      firstAnswerKey = made.Object().Get<engine::Hotkey>();
+    }
     return engine::Ref(&made);
   });
+}
+
+void DialogueVariantsPanel::OnEnable() { StartRoutine(ListenToKeysSoon()); }
+
+// The Enter key completes a text, and chooses the first answer. A player may press it twice, or
+// just when the text is complete anyway. Ignore the key until the player has seen the answers, or
+// it would answer a text that nobody has read.
+engine::Routine DialogueVariantsPanel::ListenToKeysSoon() {
+  constexpr float seenAfter = 0.2f;
+  if (!firstAnswerKey) co_return;
+  firstAnswerKey->SetEnabled(false);
+  co_yield engine::RealSeconds{seenAfter};
+  firstAnswerKey->SetEnabled(true);
 }
 
 void DialogueVariantsPanel::Translate(const Dialogue& dialogue) {

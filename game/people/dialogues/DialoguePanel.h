@@ -9,13 +9,15 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
 #include "game/people/dialogues/Dialogue.h"
 #include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
+class Hotkey;
 class Label;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -50,10 +52,16 @@ class DialogueVariantsPanel : public engine::Component {
 
   static void Describe(engine::Description<DialogueVariantsPanel>& d);
 
+ protected:
+  void OnEnable() override;
+
  private:
+  engine::Routine ListenToKeysSoon();
+
   engine::Ref<engine::SceneObject> content;
   engine::TemplateOf<DialogueVariantUI> variantUITemplate;
   AutoIncreasedList<engine::Ref<DialogueVariantUI>> variantsUI;
+  engine::Ref<engine::Hotkey> firstAnswerKey;
 };
 
 // Prints what the NPC says letter by letter, and then shows the possible answers. Closes when the

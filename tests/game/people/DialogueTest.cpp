@@ -1,6 +1,7 @@
 // Tests dialogues and their window.
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Input.h"
 #include "game/core/Settings.h"
 #include "game/foundation/GameTime.h"
 #include "game/people/dialogues/DialoguePanel.h"
@@ -41,6 +42,12 @@ class DialogueTest : public RealHeroTest {
       answers.push_back(row->Object().GetInChildren<engine::Label>()->Text());
     }
     return answers;
+  }
+  void PressEnter() {
+    using Kind = engine::InputEvent::Kind;
+    for (Kind kind : {Kind::KeyDown, Kind::KeyUp}) {
+      app.world.Get<engine::Input>().Push({.kind = kind, .key = engine::Key::Enter});
+    }
   }
   void Answer(int index) {
     auto rows = panel->Object().GetAllInChildren<DialogueVariantUI>();
@@ -97,14 +104,23 @@ TEST_F(DialogueTest, OnlyAnswersToTheCurrentTextCount) {
   EXPECT_EQ(talk.Text(), "Come in.");
 }
 
+// Enter chooses the first answer. While the letters of a text are still appearing, Enter shows the
+// whole text instead. A second press at once must not answer: nobody has read the text yet.
 TEST_F(DialogueTest, TextsCanBeSkippedAndTheWindowClosed) {
-  Open(Knock(std::string(500, 'a')));
-  Run(0.1);
+  const std::string question(500, 'a');
+  Open(Knock(question));
+  Run(0.3);
   EXPECT_TRUE(Answers().empty());
-  panel->ForcePrintAll();
+  for (int press = 0; press < 2; ++press) {
+    PressEnter();
+    Run(0.1);
+    EXPECT_EQ(Said(), question);
+    EXPECT_EQ(Answers().size(), 2u);
+  }
   Run(0.1);
-  EXPECT_EQ(Said(), std::string(500, 'a'));
-  EXPECT_EQ(Answers().size(), 2u);
+  PressEnter();
+  Run(0.2);
+  EXPECT_EQ(Said(), "Come in.");
   panel->Close();
   EXPECT_FALSE(GameTime::IsPaused());
   EXPECT_FALSE(ended);
