@@ -12,9 +12,10 @@ namespace engine {
 namespace {
 
 // How far a finger may move before a drag begins, as a fraction of the screen's height.
-// dragThreshold is for elements that are dragged themselves: joysticks and sliders must react to
-// small movements. slipThreshold is for clickable elements inside something that can be dragged,
-// such as a button in a list. It is larger, because there a drag cancels the click.
+// dragThreshold is for elements that don't react to clicks: joysticks and sliders must follow small
+// movements. slipThreshold is for elements that do, such as an item in the bag, or a button in a
+// list. It is larger, because a drag cancels the click, and a finger easily rolls that far during a
+// tap.
 constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
@@ -173,7 +174,7 @@ void PointerRouter::Move(int pointer, Vector2 position) {
   Vector2 movement = position - held->position;
   held->position = position;
   if (!held->dragging) {
-    const bool losesTap = held->clickable && held->clickable != held->draggable;
+    const bool losesTap = held->clickable && Handles<IPointerClick>(*held->clickable);
     const float threshold = losesTap ? slipThreshold : dragThreshold;
     if (Distance(position, held->start) <= threshold * canvases.ScreenSize().y) return;
     if (!held->draggable || !held->draggable->IsActive()) return;
