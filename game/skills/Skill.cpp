@@ -218,7 +218,9 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   Animator().StrikeIn(CastDuration());
   co_yield HandleCast(CastDuration(), cast);
   if (cast->IsOver()) co_return;
-  if (cast->interrupted) {
+  // Death doesn't interrupt a skill that isn't interruptable. End it here, or the dead owner would
+  // still act.
+  if (cast->interrupted || owner->Dead()) {
     FinishCast(*cast);
     co_return;
   }
@@ -249,11 +251,12 @@ engine::Routine Skill::HandleCast(float duration, std::shared_ptr<Progress> cast
 
 // Runs OnLongAction, and the routines that it waits for. The engine could run them, too, but then
 // they would go on after an interruption, or after the skill is destroyed. An interrupted routine
-// still runs until its next wait.
+// still runs until its next wait. But when the owner dies, it ends at once, or the dead owner would
+// strike or shoot once more.
 engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
   std::vector<engine::Routine> calls;
   calls.push_back(OnLongAction());
-  while (!cast->IsOver() && !calls.empty()) {
+  while (!cast->IsOver() && !owner->Dead() && !calls.empty()) {
     if (!calls.back().Advance()) {
       calls.pop_back();
       continue;
@@ -338,7 +341,7 @@ BodyOverride& Skill::OverrideBody() {
 engine::Routine Skill::Carry(float distance, float seconds, bool keepsVerticalSpeed) {
   const float speed = distance / seconds * DirX();
   for (auto step = engine::Clock::StepsIn(seconds); step > 0; --step) {
-    if (owner->Dead() || owner->Effectable().Immobilized()) break;
+    if (owner->Effectable().Immobilized()) break;
     Walk().SetVelocityManually({speed, keepsVerticalSpeed ? Walk().GetVelocityY() : 0});
     co_yield engine::NextStep{};
   }

@@ -184,9 +184,9 @@ class Skill : public engine::Component, public IActiveSkill {
   // the end of the cast; those made in OnBeforeAction or during the action, at the end of the
   // action.
   BodyOverride& OverrideBody();
-  // Moves the owner forward by this distance within this time. Ends early when the owner dies or
-  // can't move, for example when stunned. If keepsVerticalSpeed is false, the owner neither rises
-  // nor falls meanwhile.
+  // Moves the owner forward by this distance within this time. Ends early when the owner can't
+  // move, for example when stunned. If keepsVerticalSpeed is false, the owner neither rises nor
+  // falls meanwhile.
   engine::Routine Carry(float distance, float seconds, bool keepsVerticalSpeed);
   // Whether the owner was invisible when the current cast began. A skill that has a stronger effect
   // in this case should call EndInvisibility in OnAfterCast.

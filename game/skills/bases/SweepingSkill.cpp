@@ -24,7 +24,6 @@ engine::Routine SweepingSkill::OnLongAction() {
   constexpr double almostNow = step / 100;
   double untilHit = strikesAtOnce ? step : HitEvery();
   for (std::int64_t done = 0; done < engine::Clock::StepsIn(Duration()); ++done) {
-    if (Owner().Dead()) break;
     untilHit -= step;
     if (untilHit < almostNow) {
       untilHit += HitEvery();

@@ -69,7 +69,7 @@ engine::Routine BerserkerModeV2::OnLongAction() {
   // The rage ends when the energy is used up, not after its duration.
   rage->SetDurationType(DurationType::Manual);
   Owner().Effectable().TryApplyEffect(rage);
-  while (CurrentEnergy > 0 && !Owner().Dead()) {
+  while (CurrentEnergy > 0) {
     co_yield engine::NextFrame{};
     ChangeEnergy(-drainedPerSecond * Time().Delta());
   }

@@ -181,7 +181,6 @@ class LungeFlyingSkill : public ContactSkill {
     const float distance = engine::SharedRandom().Range(lungeDistanceMin, lungeDistanceMax);
     const engine::Vector2 velocity = Direction() * (distance / ActionDuration());
     for (auto step = engine::Clock::StepsIn(ActionDuration()); step > 0; --step) {
-      if (Owner().Dead()) break;
       Walk().SetVelocityManually(velocity);
       co_yield engine::NextStep{};
     }

@@ -125,7 +125,7 @@ class RunSkill : public EnergyMove {
   }
   engine::Routine OnLongAction() override {
     float untilPaid = removeEnergyEvery;
-    while (held && !Owner().Dead()) {
+    while (held) {
       if (untilPaid <= 0) {
         untilPaid = removeEnergyEvery;
         if (!TryPay() && &Owner() != Player::Current()) break;

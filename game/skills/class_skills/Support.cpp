@@ -244,7 +244,7 @@ class SwordBlock : public AttackSkill {
     OverrideBody().ControlImmunity().Movement().Sticky();
   }
   engine::Routine OnLongAction() override {
-    while (held && !Owner().Dead()) co_yield engine::NextFrame{};
+    while (held) co_yield engine::NextFrame{};
   }
   void OnAfterCast() override { held = false; }
 

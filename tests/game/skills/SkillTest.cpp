@@ -104,7 +104,9 @@ class Skills : public CasterTest {
       {'name': 'Dash', 'components': {'LoudSkill': {'limiterTypes': 2,
         'baseCooldownDuration': 10}}},
       {'name': 'Rage', 'components': {'LoudSkill': {'limiterTypes': 2,
-        'blockOtherSkills': false, 'interruptable': false}}})");
+        'blockOtherSkills': false, 'interruptable': false}}},
+      {'name': 'Oath', 'components': {'LoudSkill': {'interruptable': false,
+        'baseCastDuration': 0.4}}})");
   LoudSkill& skill = *caster.Object().Find("Loud")->Get<LoudSkill>();
   LoudSkill& other = *caster.Object().Find("Other")->Get<LoudSkill>();
   Listener listener;
@@ -530,6 +532,25 @@ TEST_F(Skills, CostNothingWhenTheStartIsInterrupted) {
   EXPECT_EQ(listener.Take(), "+use +cast -cast ");
   EXPECT_EQ(caster.Stats().mana.CurrentValue(), 100);
   EXPECT_EQ(skill.CurrentCharges(), 1);
+}
+
+TEST_F(Skills, EndWithTheDeathOfTheirOwner) {
+  auto& oath = *caster.Object().Find("Oath")->Get<LoudSkill>();
+  Health& health = caster.Stats().health;
+  ASSERT_TRUE(Cast(oath));
+  world.Run(0.2);
+  health.AbsoluteKill();
+  world.Run(1);
+  EXPECT_EQ(oath.Take(), "cast over ") << "nothing interrupts this skill, but the dead don't act";
+
+  health.Resurrect();
+  skill.longAction = 5;
+  ASSERT_TRUE(Cast(skill));
+  world.Run(0.45);
+  const int steps = skill.steps;
+  health.AbsoluteKill();
+  world.Run(1);
+  EXPECT_EQ(skill.steps, steps) << "the dead owner has struck once more";
 }
 
 TEST_F(Skills, LetOthersBeUsedWhenTheyFail) {
