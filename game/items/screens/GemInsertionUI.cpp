@@ -138,7 +138,9 @@ void GemInsertionUI::OnDrop(const engine::PointerEvent& event) {
 void GemInsertionUI::Awake() {
   equipmentHolder->AddLimitation([](const Item& dropped, std::string& whyFalse) {
     if (dynamic_cast<const IHasGemContainer*>(&dropped)) return true;
-    whyFalse = Localize("OnlyEquipment");
+    // Say how the bench works. "Only gear fits here" would mislead a player who drops a gem: gems
+    // do fit, but into the sockets.
+    whyFalse = Localize("GemBenchDescription");
     return false;
   });
   equipmentHolder->ItemDroppedEvent.Add(this, &GemInsertionUI::OnSetArmor);
