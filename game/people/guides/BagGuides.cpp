@@ -35,7 +35,8 @@ class BagGuideCaller : public GuideCaller {
     const auto* window = UserInterface::GetWindow<GuideWindow>();
     if (!window || window->IsOpen() || !IsDue(*player) || IsHunted(*player)) return;
     Call();
-    SaveSystem::Settings().SetInt(shownKey.Of(player->Id()), 1);
+    GuideWindow::WhenRead(
+        [key = shownKey.Of(player->Id())] { SaveSystem::Settings().SetInt(key, 1); });
   }
 
  private:

@@ -35,10 +35,12 @@ const SaveKey shownKey("InventoryGuideShown", SaveKey::Kind::Number);
 
 std::string MetKey() { return CharacterKey(Player::Current()->Id(), "MetGuides"); }
 bool HasMet(const std::string& id) { return Contains(LoadList<std::string>(MetKey()), id); }
-void Remember(const std::string& id) {
-  auto met = LoadList<std::string>(MetKey());
-  met.push_back(id);
-  SaveList(MetKey(), met);
+void RememberWhenRead(const std::string& id) {
+  GuideWindow::WhenRead([key = MetKey(), id] {
+    auto met = LoadList<std::string>(key);
+    met.push_back(id);
+    SaveList(key, met);
+  });
 }
 
 bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
@@ -68,8 +70,8 @@ void GuideCaller::Call() {
 
 void GuideCaller::CallOnce() {
   if (HasMet(guideAsset->key)) return;
-  Remember(guideAsset->key);
   Call();
+  RememberWhenRead(guideAsset->key);
 }
 
 void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d) {
@@ -90,7 +92,8 @@ void InventoryGuideCaller::OnEnable() {
 }
 
 void InventoryGuideCaller::SaveShownAndDestroy() {
-  SaveSystem::Settings().SetInt(shownKey.Of(player->Id()), 1);
+  GuideWindow::WhenRead(
+      [key = shownKey.Of(player->Id())] { SaveSystem::Settings().SetInt(key, 1); });
   Destroy();
 }
 
@@ -110,7 +113,7 @@ engine::Routine GuideTrigger::CallWhenSafe(engine::Ref<Player> player) {
   }
   if (!player) co_return;
   Event();
-  if (!id.empty()) Remember(id);
+  if (!id.empty()) RememberWhenRead(id);
   Object().Destroy();
 }
 

@@ -23,7 +23,7 @@ class GuideAsset;
 class GuideCaller : public engine::Component {
  public:
   void Call();
-  // Opens the guide only if the current hero hasn't seen it yet.
+  // Opens the guide only if the player hasn't read it with this hero yet.
   void CallOnce();
 
   static void Describe(engine::Description<GuideCaller>& d);
@@ -54,7 +54,7 @@ class InventoryGuideCaller : public GuideCaller {
 
 // Raises its event when the player touches this trigger for the first time, and then destroys its
 // object. If an id is set, each hero triggers the event only once, even if the location is loaded
-// again.
+// again. But if the event opens a guide, it counts only when the player has closed the guide.
 //
 // The event waits until the player has landed and no monster is attacking: a guide that opens
 // during a jump or a fight would interrupt the player.

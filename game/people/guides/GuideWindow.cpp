@@ -1,5 +1,7 @@
 #include "game/people/guides/GuideWindow.h"
 
+#include <utility>
+
 #include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -9,6 +11,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 
@@ -34,6 +37,17 @@ void GuideWindow::Open(const GuideAsset& asset) {
   guide.emplace(asset);
   ShowPage();
   Window::Open();
+}
+
+void GuideWindow::Close() {
+  if (auto remember = std::exchange(onRead, nullptr)) remember();
+  Window::Close();
+}
+
+void GuideWindow::WhenRead(std::function<void()> remember) {
+  auto* window = UserInterface::GetWindow<GuideWindow>();
+  if (!window || !window->IsOpen()) return remember();
+  window->onRead = std::move(remember);
 }
 
 void GuideWindow::MoveNext() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "game/people/guides/Guide.h"
@@ -17,6 +18,11 @@ namespace game {
 class GuideWindow : public Window {
  public:
   void Open(const GuideAsset& asset);
+  void Close() override;
+  // Calls the function when the player has closed the guide that is open now, or at once if none is
+  // open. If the game ends before that, the function isn't called. So use it to remember that the
+  // player knows a guide.
+  static void WhenRead(std::function<void()> remember);
   void MoveNext();
   void MovePrevious();
 
@@ -37,6 +43,7 @@ class GuideWindow : public Window {
   engine::Ref<engine::Image> controlSign;
   engine::Ref<engine::Label> controlKey;
   std::optional<Guide> guide;
+  std::function<void()> onRead;
 };
 
 }  // namespace game

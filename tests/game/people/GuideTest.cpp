@@ -91,6 +91,33 @@ TEST_F(GuideTest, ATriggerOpensItsGuideOnlyOnce) {
   }
 }
 
+// A player who closes the game while a guide is open hasn't read it. The guide must open again.
+TEST_F(GuideTest, OpensAgainAfterTheGameEndedInTheMiddle) {
+  GuideWindow& window = MakeWindow();
+  player->Stats().levels.SetLvl(12);
+  Give("items/potions/health_potion", 9);
+  GiveGear("items/gear/1/helmet_rare");
+  for (const char* json :
+       {R"({"from": "locations/parts/guide", "components": {"GuideCaller": {
+            "guideAsset": "people/guides/moving"}, "GuideTrigger": {"id": "moving"}}})",
+        R"({"from": "locations/parts/guide", "components": {"GuideCaller": {
+            "guideAsset": "people/guides/books"},
+            "GuideTrigger": {"Event": [{"on": ".:GuideCaller", "call": "CallOnce"}]}}})",
+        R"({"components": {"InventoryGuideCaller": {"guideAsset": "people/guides/wear",
+            "typesToCheck": ["Helmet"]}}})",
+        R"({"components": {"PotionGuideCaller": {"guideAsset": "people/guides/potions"}}})"}) {
+    const engine::Template caller = engine::MakeTemplate(json);
+    for (const bool gameEnds : {true, false}) {
+      engine::Ref<engine::SceneObject> made = &caller.CreateAt(player->Object().Position());
+      Run(1);
+      EXPECT_TRUE(window.IsOpen()) << json;
+      gameEnds ? window.Object().SetActive(false) : window.Close();
+      if (made) made->Destroy();  // a GuideTrigger destroys its own object
+      Run(0.1);
+    }
+  }
+}
+
 // The trigger waits while the hero is dead. If the hero is destroyed meanwhile, the trigger must
 // forget the hero: it can no longer look up which guides this hero has read.
 TEST_F(GuideTest, ATriggerForgetsADestroyedHero) {
