@@ -39,12 +39,12 @@ void RateWindow::Open(RateCaller& caller) {
 
 void RateWindow::OnOkay() {
   if (rateCaller) rateCaller->RequestAccepted();
-  Close();
+  Window::Close();
 }
 
 void RateWindow::OnRefuse() {
   if (rateCaller) rateCaller->RequestRefused();
-  Close();
+  Window::Close();
 }
 
 void RateGame::Describe(engine::Description<RateGame>& d) {
@@ -96,14 +96,14 @@ void RateGame::SubmitStars() {
 void RateGame::RateInStore() {
   SaveSystem::Settings().SetInt(ratedKey, 1);
   links->Open(Link::Store);
-  Close();
+  Window::Close();
 }
 
 void RateGame::MaybeLater() {
   engine::KeyValueStore& settings = SaveSystem::Settings();
   const float half = settings.GetFloat(chanceKey) / 2;
   settings.SetFloat(chanceKey, std::clamp(half, leastChance, firstChance));
-  Close();
+  Window::Close();
 }
 
 }  // namespace game

@@ -22,6 +22,8 @@ class RateWindow : public Window {
   void Open(RateCaller& caller);
   void OnOkay();
   void OnRefuse();
+  // The Escape key calls this. It must count as a refusal, or the question soon comes again.
+  void Close() override { OnRefuse(); }
 
   static void Describe(engine::Description<RateWindow>& d);
 
@@ -43,6 +45,8 @@ class RateGame : public Window {
   void SubmitStars();
   void RateInStore();
   void MaybeLater();
+  // The Escape key calls this. It must count as "Later", or the question soon comes again.
+  void Close() override { MaybeLater(); }
 
   static void Describe(engine::Description<RateGame>& d);
 

@@ -47,14 +47,14 @@ struct Community : ItemsTest {
     return *made.Get<RateCaller>();
   }
   // Leaves a location several times. Returns how often the game has asked for a rating. Each time,
-  // the window is closed without an answer.
+  // the window disappears without an answer, as if the game had been closed.
   int Travel(RateCaller& caller, int times) {
     int asked = 0;
     for (int i = 0; i < times; ++i) {
       caller.OnBeforeLocationUnloaded();
       if (!window->IsOpen()) continue;
       ++asked;
-      window->Close();
+      window->Object().SetActive(false);
     }
     return asked;
   }
@@ -81,7 +81,7 @@ TEST_F(Community, AsksOnlyExperiencedPlayers) {
   EXPECT_NEAR(Travel(caller, 2000), 200, 60);
 
   while (!window->IsOpen()) caller.OnBeforeLocationUnloaded();
-  window->OnRefuse();
+  window->Close();  // as the Escape key does
   EXPECT_FALSE(window->IsOpen());
   EXPECT_EQ(Travel(caller, 2000), 0);
   EXPECT_EQ(settings.GetInt("RateRequests"), 1);
@@ -132,7 +132,7 @@ TEST_F(Community, AsksForStarsLessOftenAfterARefusal) {
   };
   for (float chance : {0.1f, 0.05f, 0.05f}) {
     open();
-    stars.MaybeLater();
+    stars.Close();  // as the Escape key does
     EXPECT_FLOAT_EQ(settings.GetFloat("RateChance"), chance);
   }
   open();
