@@ -15,7 +15,6 @@
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
-#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
@@ -210,7 +209,7 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
   // Slow down only an owner who stands on the ground. In the air, the owner would jump less far.
   if (slowsOwnerBy > 0 && owner->Walk() && owner->Walk()->CanJump()) {
-    OverrideBody().Modifiers({{StatName::MovementSpeed, -slowsOwnerBy, ModifierType::Multiplier}});
+    OverrideBody().Slowdown(slowsOwnerBy);
   }
   OnBeforeCast();
   Call(SkillEventType::OnBeforeCast);

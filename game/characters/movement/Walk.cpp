@@ -69,7 +69,9 @@ void Walk::Initialize() {
   if (waterable) waterable->Changed.Add(this, &Walk::UpdateInWater);
 }
 
-float Walk::Speed() const { return character->Stats().movementSpeed.Value() * waterSpeedCoef; }
+float Walk::Speed() const {
+  return character->Stats().movementSpeed.Value() * waterSpeedCoef * (1 - slowdown / 100);
+}
 engine::Vector2 Walk::Velocity() const { return body->Velocity(); }
 bool Walk::IsMovingX() const { return std::abs(Velocity().x) > 1; }
 bool Walk::Casting() const { return character->Casting(); }

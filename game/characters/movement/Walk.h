@@ -84,6 +84,9 @@ class Walk : public engine::Component {
   // Gives the body its usual drag for air or water. Call this after something else has changed the
   // drag.
   void ResetDrag();
+  // Slows the character down by this many percent, in place of an earlier slowdown. The stat
+  // MovementSpeed doesn't change, because the player can read it in the bag.
+  void SetSlowdown(float percent) { slowdown = percent; }
 
   void Flip();
   void LookRight();
@@ -147,6 +150,7 @@ class Walk : public engine::Component {
   std::unique_ptr<game::Gravitable> gravitable;
   bool facingRight = true;
   float waterSpeedCoef = 1;
+  float slowdown = 0;  // in percent
   bool inWater = false;
   bool dontFlipOnCast = false;
   float laterTurn = 0;  // the direction of a turn after the cast; 0 for none

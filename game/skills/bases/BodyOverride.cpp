@@ -37,6 +37,12 @@ BodyOverride& BodyOverride::Sticky() {
   return *this;
 }
 
+BodyOverride& BodyOverride::Slowdown(float percent) {
+  hasSlowdown = true;
+  if (Walk* walk = owner->Walk()) walk->SetSlowdown(percent);
+  return *this;
+}
+
 BodyOverride& BodyOverride::Gravity(float scale) {
   if (!owner->Walk()) return *this;
   // Remove what an earlier call has set, or the list of gravity changes would grow with each call.
@@ -81,6 +87,7 @@ void BodyOverride::RestoreBody() {
     walk->Gravitable().RemoveGravity(*this);
     if (hasMaterial) walk->SetMaterial(CharacterFiles::Instance()->Sticky);
     if (hasDrag) walk->ResetDrag();
+    if (hasSlowdown) walk->SetSlowdown(0);
   }
   // A character that died meanwhile is already on the layer for corpses, and stays there.
   if (hasLayer && !owner->Dead()) {
@@ -91,7 +98,7 @@ void BodyOverride::RestoreBody() {
   if (afterImage) owner->Effectable().SwitchOff(*afterImage);
   modifiers.clear();
   afterImage = nullptr;
-  hasMaterial = hasDrag = hasLayer = false;
+  hasMaterial = hasDrag = hasSlowdown = hasLayer = false;
   owner = nullptr;
 }
 

@@ -27,6 +27,8 @@ class BodyOverride : public engine::Tracked {
   BodyOverride& Slippery();
   // A running owner stops as soon as it touches the ground.
   BodyOverride& Sticky();
+  // The owner walks slower by this many percent.
+  BodyOverride& Slowdown(float percent);
   BodyOverride& Gravity(float scale);
   BodyOverride& Drag(float drag);
   BodyOverride& Layer(PhysicalLayer layer);
@@ -44,6 +46,7 @@ class BodyOverride : public engine::Tracked {
   engine::Ref<SpriteAfterImage> afterImage;
   bool hasMaterial = false;
   bool hasDrag = false;
+  bool hasSlowdown = false;
   bool hasLayer = false;
 };
 

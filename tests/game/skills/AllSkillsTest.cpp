@@ -454,6 +454,23 @@ TEST_F(SkillsTest, DescribeHowLongACastTakes) {
   }
 }
 
+// A warrior walks slower while striking. The statistics in the bag must not show this: the player
+// may open them during a strike.
+TEST_F(SkillsTest, AStrikeSlowsTheHeroButNotTheStatistics) {
+  Character& hero = MakeFighter({0, 20}, Side::Ruvira);
+  Skill& strike = Teach(hero, "skills/warrior/strike");
+  hero.Object().Get<TestInput>()->input = {1, 0};
+  Run(0.2);
+  const float usual = hero.Walk()->Velocity().x;
+  const float shown = hero.Stats().GetStatValue(StatName::MovementSpeed);
+  ASSERT_TRUE(hero.SkillCaster().TryCast(strike));
+  Run(0.1);
+  EXPECT_LT(hero.Walk()->Velocity().x, usual * 0.6f);
+  EXPECT_EQ(hero.Stats().GetStatValue(StatName::MovementSpeed), shown);
+  Run(2);
+  EXPECT_EQ(hero.Walk()->Velocity().x, usual) << "the strike is over";
+}
+
 TEST_F(SkillsTest, CastEffectsFollowTheAttackSpeed) {
   Character& caster = MakeFighter({0, 20}, Side::Ruvira);
   Skill& skill = Teach(caster, "skills/mage/chain_lightning");
